@@ -1,0 +1,160 @@
+#!/usr/bin/python3
+"""Sheets: many frames packed into one picture, with an XML list that says where each lies.
+
+Run with finished sheets (paths without ending) to look at them: sheets.py assets/images/characters/gf -o look.png
+"""
+
+import argparse
+import os
+import subprocess
+import xml.etree.ElementTree as ElementTree
+from xml.sax.saxutils import quoteattr
+
+from PIL import Image, ImageDraw, ImageFont
+
+from images import as_image
+
+LARGEST_SIDE = 8192
+GAP = 2  # keeps a smoothed frame from showing its neighbour's edge
+
+
+def write_sheet(path, frames, colours=256, dither=False):
+    """Writes `path`.png and .xml from (name, picture) pairs, listed in this order.
+
+    Equal frames are stored once. `colours` 0 keeps all colours; dithering is for soft gradients.
+    """
+    trimmed = [(name, *_trim(as_image(picture))) for name, picture in frames]
+    distinct = {_identity(image): image for name, image, frame in trimmed}
+    places, width, height = _pack({key: image.size for key, image in distinct.items()})
+    sheet = Image.new("RGBA", (width, height))
+    for key, image in distinct.items():
+        sheet.paste(image, places[key])
+    save_picture(path + ".png", sheet, colours, dither)
+    _write_list(path, [(name, places[_identity(image)], image.size, frame) for name, image, frame in trimmed])
+
+
+def save_picture(path, picture, colours=256, dither=False):
+    """Writes a PNG as small as it gets without visible loss."""
+    os.makedirs(os.path.dirname(path) or ".", exist_ok=True)
+    as_image(picture).save(path)
+    if colours:
+        # status 98 and 99: the palette would be larger or visibly worse, the full picture stays
+        command = ["pngquant", "--force", "--skip-if-larger", "--strip", "--speed", "1", "--quality", "80-100",
+                   "--output", path, str(colours), path] + ([] if dither else ["--nofs"])
+        status = subprocess.run(command).returncode
+        if status not in (0, 98, 99):
+            raise RuntimeError(f"pngquant failed on {path} with status {status}")
+    subprocess.run(["optipng", "-quiet", "-o2", "-strip", "all", path], check=True)
+
+
+def read_sheet(path):
+    """The (name, image) pairs of a finished sheet, each frame at its untrimmed size."""
+    sheet = Image.open(path + ".png").convert("RGBA")
+    frames = []
+    for entry in ElementTree.parse(path + ".xml").getroot():
+        number = {key: int(value) for key, value in entry.items() if key != "name"}
+        x, y, width, height = (number[key] for key in ("x", "y", "width", "height"))
+        frame = Image.new("RGBA", (number.get("frameWidth", width), number.get("frameHeight", height)))
+        frame.paste(sheet.crop((x, y, x + width, y + height)), (-number.get("frameX", 0), -number.get("frameY", 0)))
+        frames.append((entry.get("name"), frame))
+    return frames
+
+
+def contact_sheet(path, frames, columns=8, cell=200, background="#6B7FA8"):
+    """All frames side by side with their names, to judge them by eye."""
+    font = ImageFont.load_default()
+    rows = -(-len(frames) // columns)
+    sheet = Image.new("RGBA", (columns * cell, rows * (cell + 14)), background)
+    draw = ImageDraw.Draw(sheet)
+    for i, (name, picture) in enumerate(frames):
+        x, y = i % columns * cell, i // columns * (cell + 14)
+        image = as_image(picture)
+        scale = min((cell - 4) / image.width, (cell - 4) / image.height, 1)
+        image = image.resize((max(1, round(image.width * scale)), max(1, round(image.height * scale))), Image.LANCZOS)
+        sheet.alpha_composite(image, (x + (cell - image.width) // 2, y + (cell - image.height) // 2))
+        draw.rectangle((x, y, x + cell - 1, y + cell + 13), outline="#54658C")
+        draw.text((x + 4, y + cell), name, fill="white", font=font)
+    sheet.convert("RGB").save(path)
+
+
+def _trim(image):
+    """The visible part, and (x, y, width, height) of the whole frame as seen from it."""
+    visible = image.getchannel("A").getbbox() or (0, 0, 1, 1)
+    return image.crop(visible), (-visible[0], -visible[1], image.width, image.height)
+
+
+def _identity(image):
+    return image.size, image.tobytes()
+
+
+def _pack(sizes):
+    """Places for all frames in the smallest sheet found, as ({key: (x, y)}, width, height)."""
+    area = sum((width + GAP) * (height + GAP) for width, height in sizes.values())
+    widest = max(width for width, _ in sizes.values()) + GAP
+    best = None
+    for factor in (0.8, 0.9, 1.0, 1.1, 1.2, 1.35, 1.5, 1.75, 2.0):
+        limit = min(max(widest, int(area ** 0.5 * factor)), LARGEST_SIDE)
+        places, width, height = _pack_within(sizes, limit)
+        if height <= LARGEST_SIDE and (best is None or width * height < best[1] * best[2]):
+            best = places, width, height
+    if best is None:
+        raise ValueError(f"these frames need more than {LARGEST_SIDE} x {LARGEST_SIDE} pixels")
+    return best
+
+
+def _pack_within(sizes, limit):
+    """Puts the tallest first, each where its lower edge comes highest over the skyline."""
+    skyline = [(0, 0, limit)]  # (x, y, width), from left to right
+    places = {}
+    for key, (width, height) in sorted(sizes.items(), key=lambda item: (-item[1][1], -item[1][0])):
+        x, y = _lowest_place(skyline, width + GAP, limit)
+        places[key] = (x, y)
+        skyline = _raise_skyline(skyline, x, y + height + GAP, width + GAP)
+    right = max(places[key][0] + width for key, (width, _) in sizes.items())
+    bottom = max(places[key][1] + height for key, (_, height) in sizes.items())
+    return places, right, bottom
+
+
+def _lowest_place(skyline, width, limit):
+    candidates = []
+    for x, _, _ in skyline:
+        if x + width <= limit:
+            y = max(top for left, top, span in skyline if left < x + width and left + span > x)
+            candidates.append((y, x))
+    y, x = min(candidates)
+    return x, y
+
+
+def _raise_skyline(skyline, x, top, width):
+    raised = []
+    for left, height, span in skyline:
+        right = left + span
+        if left < x:
+            raised.append((left, height, min(right, x) - left))
+        if right > x + width:
+            start = max(left, x + width)
+            raised.append((start, height, right - start))
+    return sorted(raised + [(x, top, width)])
+
+
+def _write_list(path, entries):
+    with open(path + ".xml", "w", encoding="utf-8") as file:
+        file.write('<?xml version="1.0" encoding="utf-8"?>\n')
+        file.write(f"<TextureAtlas imagePath={quoteattr(os.path.basename(path) + '.png')}>\n")
+        for name, (x, y), (width, height), frame in entries:
+            untrimmed = frame == (0, 0, width, height)
+            whole = "" if untrimmed else ' frameX="%d" frameY="%d" frameWidth="%d" frameHeight="%d"' % frame
+            file.write(f'\t<SubTexture name={quoteattr(name)} x="{x}" y="{y}" '
+                       f'width="{width}" height="{height}"{whole}/>\n')
+        file.write("</TextureAtlas>\n")
+
+
+if __name__ == "__main__":
+    arguments = argparse.ArgumentParser(description=__doc__.splitlines()[0])
+    arguments.add_argument("sheets", nargs="+")
+    arguments.add_argument("-o", "--output", default="contact.png")
+    arguments.add_argument("--columns", type=int, default=8)
+    arguments.add_argument("--cell", type=int, default=200)
+    chosen = arguments.parse_args()
+    every_frame = [frame for sheet in chosen.sheets for frame in read_sheet(sheet)]
+    contact_sheet(chosen.output, every_frame, chosen.columns, chosen.cell)
