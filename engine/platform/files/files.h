@@ -1,0 +1,51 @@
+#pragma once
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// The only code that touches the disk by path. Relative paths count from the working directory.
+//
+// Mods come from machines that don't tell "Icon.png" from "icon.png". So every function here looks for the
+// exact path first and then, folder by folder, for any letter case, with "\" taken as "/". Of several names
+// that match, the first in sorted order counts. Nothing changes the path text that the caller holds.
+//
+// All functions may be called from any thread.
+namespace platform::files {
+
+// What the system says about an operation that failed, with the path: "mods/a.json: Permission denied".
+struct Error : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+bool exists(std::string_view path); // a file or a folder
+bool isDirectory(std::string_view path);
+
+// The path under which the disk has this file or folder; "" when there is none. For libraries that open files
+// themselves. `fullPath` gives the same from the root on, and throws when there is none.
+std::string find(std::string_view path);
+std::string fullPath(std::string_view path);
+
+// Names only, sorted ignoring case. Throws when the path is no folder.
+std::vector<std::string> list(std::string_view folder);
+
+// The whole file, bytes unchanged.
+std::string read(std::string_view path);
+
+// Creates or replaces the file in one step: whoever reads meanwhile, and a machine that stops, sees the old
+// file or the new one. Makes no folders.
+void write(std::string_view path, std::string_view contents);
+
+void remove(std::string_view file);
+void rename(std::string_view from, std::string_view to);
+void createFolder(std::string_view path); // with its parents; one that exists is left as it is
+
+// False for names from charts and mods that would leave the folder they are joined to: absolute paths, drive
+// letters, ".." segments. Looks at the text alone.
+bool isContained(std::string_view name);
+
+// Whether everything above would stay inside the folder with this path, symbolic links followed. The path
+// need not exist. Scripts reach only what lies inside the working directory.
+bool isInside(std::string_view path, std::string_view folder = ".");
+
+} // namespace platform::files

@@ -1,0 +1,70 @@
+#pragma once
+#include "platform/host.h"
+
+#include <filesystem>
+#include <memory>
+#include <vector>
+
+namespace platform {
+
+// A host without display, sound card or player, for tests and scenarios. Its clock moves only in `nextEvent`,
+// as far as the next event or frame, so that the game runs as fast as the machine allows and every run gives
+// the same result.
+//
+//     HeadlessHost host;
+//     host.inject(1'234'500, {.kind = EventKind::keyDown, .code = keyCode("LEFT")});
+class HeadlessHost : public Host {
+  public:
+    HeadlessHost();
+    ~HeadlessHost() override; // deletes its save folder
+
+    // Delivers the event when the clock stands exactly at this time, between two frames if need be. Events of
+    // one time keep the order in which they were injected; a time that has passed counts as now.
+    void inject(std::int64_t time, Event event);
+
+    // What the game did to its surroundings, and what it will find there.
+    struct Message {
+        std::string title, text;
+        bool question;
+    };
+    std::vector<Message> messages; // every message box, also logged
+    std::vector<bool> answers;     // to the coming questions, first one first; No when there is none left
+    std::vector<std::string> addresses; // pages that the browser was asked for
+    bool cursorVisible = true, textInput = false;
+
+    std::int64_t now() const override;
+    std::int64_t date() const override; // begins at noon of 1 January 2024 and follows the clock
+    std::optional<Event> nextEvent() override;
+    void present() override;
+    double frameRate() const override;
+    void setFrameRate(double framesPerSecond) override;
+
+    // Gives a full OpenGL context without any display server.
+    void openWindow(const WindowSettings& settings) override;
+    std::string title() const override;
+    void setTitle(const std::string& title) override;
+    Position position() const override;
+    void setPosition(Position position) override;
+    Size size() const override;
+    void resize(Size size) override;
+    bool fullscreen() const override;
+    void setFullscreen(bool fullscreen) override;
+    void setCursorVisible(bool visible) override { cursorVisible = visible; }
+    void setTextInput(bool active) override { textInput = active; }
+
+    void alert(const std::string& message, const std::string& title) override;
+    bool ask(const std::string& message, const std::string& title) override;
+    std::optional<std::string> clipboard() const override;
+    void setClipboard(const std::string& text) override;
+    std::string saveFolder() const override; // its own, empty at first
+    bool wantsSoundDevice() const override { return false; }
+
+  protected:
+    bool launchBrowser(const std::string& address) override;
+
+  private:
+    struct State;
+    std::unique_ptr<State> state;
+};
+
+} // namespace platform
