@@ -1,0 +1,31 @@
+#pragma once
+
+namespace platform {
+
+// (x, y) -> (a x + c y + tx, b x + d y + ty)
+struct Matrix {
+    float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
+};
+
+// What `first` does, followed by what `second` does.
+inline Matrix combine(const Matrix& first, const Matrix& second) {
+    return {first.a * second.a + first.b * second.c,
+            first.a * second.b + first.b * second.d,
+            first.c * second.a + first.d * second.c,
+            first.c * second.b + first.d * second.d,
+            first.tx * second.a + first.ty * second.c + second.tx,
+            first.tx * second.b + first.ty * second.d + second.ty};
+}
+
+struct Rect {
+    float x = 0, y = 0, width = 0, height = 0;
+    bool operator==(const Rect&) const = default;
+};
+
+// Not premultiplied.
+struct Colour {
+    float red = 1, green = 1, blue = 1, alpha = 1;
+    bool operator==(const Colour&) const = default;
+};
+
+} // namespace platform

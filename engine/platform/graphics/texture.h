@@ -1,0 +1,60 @@
+#pragma once
+#include "platform/graphics/image.h"
+#include <memory>
+#include <vector>
+
+namespace platform {
+
+class Texture;
+using TextureRef = std::shared_ptr<Texture>;
+
+// A picture on the graphics card, premultiplied. Shared by everybody who draws it; gone with the last
+// reference. Use it on the thread of the renderer only.
+//
+// A picture longer than the card allows lies on several tiles behind one handle; the renderer cuts quads
+// accordingly. Without a renderer a texture has a size and draws nothing, so that game logic runs anywhere.
+class Texture : public std::enable_shared_from_this<Texture> {
+  public:
+    // Never null; an empty image gives a texture of size 0, which draws nothing. `longestTile` 0: whatever
+    // the card allows.
+    static TextureRef create(const Image& image, int longestTile = 0);
+    // Transparent; can be drawn into when it fits on one tile.
+    static TextureRef create(int width, int height, int longestTile = 0);
+    ~Texture();
+    Texture(const Texture&) = delete;
+
+    int width() const { return width_; }
+    int height() const { return height_; }
+
+    // Takes over the given part of `image`, a picture of the texture's own size. Quads handed to the renderer
+    // before are drawn with the old pixels.
+    void update(const Image& image, int x, int y, int width, int height);
+    void update(const Image& image) { update(image, 0, 0, width_, height_); }
+
+    // Colours are as exact as premultiplied ones can be: dark and vague where alpha is low.
+    Image read() const;
+
+    // How many exist: shows whether a screen leaves anything behind.
+    static int living();
+
+  private:
+    friend class Renderer;
+
+    // A tile holds one more column and row of its neighbours at inner edges, so that smoothing shows no seam.
+    struct Tile {
+        unsigned name = 0;
+        int x = 0, y = 0, width = 0, height = 0;                         // what it stands for
+        int storedX = 0, storedY = 0, storedWidth = 0, storedHeight = 0; // what it holds
+        bool smooth = false;
+    };
+
+    Texture(int width, int height, int longestTile);
+    void upload(const Tile& tile, const Image& image, int x, int y, int width, int height);
+
+    int width_, height_;
+    std::vector<Tile> tiles_;
+    unsigned framebuffer_ = 0; // made when the texture is first drawn into
+    unsigned context_ = 0;     // the renderer that owns the GL names
+};
+
+} // namespace platform
