@@ -1,0 +1,28 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+
+namespace platform {
+
+class Mixer;
+
+// Takes rendered frames away from a mixer and knows which of them is heard at this moment.
+class Output {
+  public:
+    virtual ~Output() = default;
+    virtual int64_t heardFrame() = 0; // never falls
+    virtual void beforeCommit() {}    // the game thread is about to commit changes
+};
+
+// The standard sound device; null when there is none.
+std::unique_ptr<Output> openDevice(Mixer& mixer);
+
+// No device: the mixer renders what the given clock (in seconds) has passed, and nobody hears it. Ends and
+// times run as usual, and exactly the same every time when the clock does.
+std::unique_ptr<Output> followClock(Mixer& mixer, std::function<double()> seconds);
+
+// The device, or else the wall clock.
+std::unique_ptr<Output> openDeviceOrWallClock(Mixer& mixer);
+
+} // namespace platform
