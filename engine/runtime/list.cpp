@@ -1,0 +1,85 @@
+#include "runtime/value.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <cstring>
+#include <vector>
+
+const Value ArrayBody::nothing;
+
+// Values may be moved as plain bytes: they hold no pointer to themselves.
+void ArrayBody::reserve(int size) {
+    if (size < count) return;
+    if (size == 0) {
+        std::free(static_cast<void*>(items));
+        items = nullptr, capacity = 0;
+        return;
+    }
+    void* moved = std::realloc(static_cast<void*>(items), size_t(size) * sizeof(Value));
+    if (!moved) throw std::bad_alloc();
+    items = static_cast<Value*>(moved);
+    capacity = size;
+}
+
+void ArrayBody::set(int index, Value value) {
+    if (index < 0) return;
+    if (index >= count) resize(index + 1);
+    items[index] = std::move(value);
+}
+
+void ArrayBody::insert(int index, Value value) {
+    if (index < 0) index = std::max(0, count + index);
+    index = std::min(index, count);
+    push(std::move(value));
+    std::rotate(items + index, items + count - 1, items + count);
+}
+
+Value ArrayBody::take(int index) {
+    if (unsigned(index) >= unsigned(count)) return {};
+    Value taken = std::move(items[index]);
+    std::memmove(static_cast<void*>(items + index), items + index + 1, size_t(count - index - 1) * sizeof(Value));
+    --count;
+    return taken;
+}
+
+void ArrayBody::removeRange(int start, int length) {
+    // Out of the list first: letting go of a value may run code that looks at it.
+    std::vector<Value> removed(std::make_move_iterator(items + start), std::make_move_iterator(items + start + length));
+    std::memmove(static_cast<void*>(items + start), items + start + length,
+                 size_t(count - start - length) * sizeof(Value));
+    count -= length;
+}
+
+int ArrayBody::indexOf(const Value& value, int from) const {
+    for (int i = std::max(from, 0); i < count; ++i)
+        if (items[i] == value) return i;
+    return -1;
+}
+
+void ArrayBody::resize(int size) {
+    size = std::max(size, 0);
+    if (size < count) return removeRange(size, count - size);
+    if (size > capacity) reserve(std::max(size, capacity * 2));
+    while (count < size) new (items + count++) Value(filler);
+}
+
+void ArrayBody::reverse() { std::reverse(items, items + count); }
+
+void ArrayBody::sort(int (*compare)(void*, const Value&, const Value&), void* context) {
+    // On a copy: the comparison may be a script that touches the list, or that contradicts itself.
+    std::vector<Value> sorted(items, items + count), merged(sorted.size());
+    size_t size = sorted.size();
+    for (size_t width = 1; width < size; width *= 2) {
+        for (size_t left = 0; left < size; left += 2 * width) {
+            size_t middle = std::min(left + width, size), right = std::min(left + 2 * width, size);
+            size_t a = left, b = middle;
+            for (size_t out = left; out < right; ++out) {
+                bool takeFirst = b == right || (a < middle && compare(context, sorted[a], sorted[b]) <= 0);
+                merged[out] = std::move(sorted[takeFirst ? a++ : b++]);
+            }
+        }
+        sorted.swap(merged);
+    }
+    int still = std::min(count, int(size));
+    for (int i = 0; i < still; ++i) items[i] = std::move(sorted[size_t(i)]);
+}

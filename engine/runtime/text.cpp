@@ -1,0 +1,173 @@
+#include "runtime/value.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <cstring>
+#include <unordered_map>
+
+TextBody::TextBody(std::string_view text) : size(uint32_t(text.size())) {
+    std::memcpy(characters, text.data(), text.size());
+    characters[size] = 0;
+}
+
+TextBody* TextBody::create(std::string_view text) {
+    void* place = std::malloc(sizeof(TextBody) + text.size());
+    if (!place) throw std::bad_alloc();
+    return new (place) TextBody(text);
+}
+
+void TextBody::unused() {
+    this->~TextBody();
+    std::free(this);
+}
+
+uint32_t String::hash() const {
+    if (!body) return 0;
+    if (!body->hash) {
+        uint32_t hash = 2166136261u;
+        for (unsigned char c : view()) hash = (hash ^ c) * 16777619u;
+        body->hash = hash ? hash : 1;
+    }
+    return body->hash;
+}
+
+static bool startsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
+
+int String::get_length() const {
+    if (!body) throwNullReference();
+    if (body->length < 0) body->length = int(std::count_if(view().begin(), view().end(), startsCharacter));
+    return body->length;
+}
+
+// Where the character at a position begins; the end of the text when there are fewer.
+static size_t byteOf(const String& text, int position) {
+    std::string_view bytes = text.view();
+    if (text.length == int(bytes.size())) return std::min(size_t(std::max(position, 0)), bytes.size());
+    size_t byte = 0;
+    for (; position > 0 && byte < bytes.size(); --position)
+        do ++byte;
+        while (byte < bytes.size() && !startsCharacter(bytes[byte]));
+    return byte;
+}
+
+static int positionOf(const String& text, size_t byte) {
+    std::string_view before = text.view().substr(0, byte);
+    return int(std::count_if(before.begin(), before.end(), startsCharacter));
+}
+
+String String::charAt(int position) const {
+    return position < 0 || position >= length ? String("") : substr(position, 1);
+}
+
+Value String::charCodeAt(int position) const {
+    if (position < 0 || position >= length) return {};
+    std::string_view rest = view().substr(byteOf(*this, position));
+    unsigned char first = (unsigned char)rest[0];
+    int extra = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
+    int code = extra ? first & (0x3F >> extra) : first;
+    for (int i = 1; i <= extra && size_t(i) < rest.size(); ++i) code = code << 6 | (rest[size_t(i)] & 0x3F);
+    return code;
+}
+
+int String::indexOf(const String& piece, int start) const {
+    size_t found = view().find(piece.view(), byteOf(*this, start));
+    return found == std::string_view::npos ? -1 : positionOf(*this, found);
+}
+
+int String::lastIndexOf(const String& piece, int start) const {
+    size_t found = view().rfind(piece.view(), byteOf(*this, start));
+    return found == std::string_view::npos ? -1 : positionOf(*this, found);
+}
+
+String String::substr(int position, int count) const {
+    int size = length;
+    if (position < 0) position = std::max(0, position + size);
+    if (count < 0) count = std::max(0, size - position + count);
+    if (position == 0 && count >= size) return *this;
+    size_t from = byteOf(*this, position);
+    size_t to = count >= size - position ? view().size() : byteOf(*this, position + count);
+    return view().substr(from, to - std::min(from, to));
+}
+
+String String::substring(int start, int end) const {
+    start = std::clamp(start, 0, int(length)), end = std::clamp(end, 0, int(length));
+    if (start > end) std::swap(start, end);
+    return substr(start, end - start);
+}
+
+Array<String> String::split(const String& delimiter) const {
+    Array<String> pieces;
+    if (delimiter.isEmpty()) {
+        for (int i = 0; i < length; ++i) pieces.push(charAt(i));
+        return pieces;
+    }
+    std::string_view rest = view();
+    for (size_t found; (found = rest.find(delimiter.view())) != std::string_view::npos;) {
+        pieces.push(rest.substr(0, found));
+        rest.remove_prefix(found + delimiter.view().size());
+    }
+    pieces.push(rest);
+    return pieces;
+}
+
+// ASCII and the accented Latin letters U+00C0 to U+00DE, which lie 32 below their small forms.
+static String withCase(const String& text, bool upper) {
+    std::string out = text.std();
+    for (size_t i = 0; i < out.size(); ++i) {
+        char& c = out[i];
+        if (upper ? c >= 'a' && c <= 'z' : c >= 'A' && c <= 'Z') {
+            c = char(c ^ 0x20);
+        } else if ((unsigned char)c == 0xC3 && i + 1 < out.size()) {
+            unsigned char& next = reinterpret_cast<unsigned char&>(out[++i]);
+            bool isSign = next == 0x97 || next == 0xB7 || next == 0x9F || next == 0xBF; // × ÷ ß ÿ
+            if (!isSign && (upper ? next >= 0xA0 : next < 0xA0)) next ^= 0x20;
+        }
+    }
+    return text.isNull() ? text : String(out);
+}
+
+String String::toLowerCase() const { return withCase(*this, false); }
+String String::toUpperCase() const { return withCase(*this, true); }
+
+String String::trim() const {
+    auto isBlank = [](char c) { return c == ' ' || (c >= 9 && c <= 13); };
+    std::string_view rest = view();
+    while (!rest.empty() && isBlank(rest.front())) rest.remove_prefix(1);
+    while (!rest.empty() && isBlank(rest.back())) rest.remove_suffix(1);
+    return rest.size() == view().size() ? *this : String(rest);
+}
+
+String String::replace(std::string_view find, std::string_view by) const {
+    if (find.empty() || !contains(find)) return *this;
+    std::string out;
+    std::string_view rest = view();
+    for (size_t found; (found = rest.find(find)) != std::string_view::npos;) {
+        out.append(rest.substr(0, found)).append(by);
+        rest.remove_prefix(found + find.size());
+    }
+    return out.append(rest);
+}
+
+static String join(std::string_view a, std::string_view b) {
+    std::string out;
+    out.reserve(a.size() + b.size());
+    return out.append(a).append(b);
+}
+static std::string_view shown(const String& text) { return text.isNull() ? "null" : text.view(); }
+
+String operator+(const String& a, const String& b) { return join(shown(a), shown(b)); }
+String operator+(const String& a, const char* b) { return join(shown(a), b); }
+String operator+(const char* a, const String& b) { return join(a, shown(b)); }
+String operator+(const String& a, const Value& b) { return join(shown(a), b.text().view()); }
+String operator+(const Value& a, const String& b) { return join(a.text().view(), shown(b)); }
+
+Name::Name(std::string_view text) {
+    // Never emptied: names come from headers, scripts and the keys of content files.
+    static auto& names = *new std::unordered_map<std::string_view, const String*>;
+    auto found = names.find(text);
+    if (found == names.end()) {
+        const String* kept = new String(text);
+        found = names.emplace(kept->view(), kept).first;
+    }
+    entry = found->second;
+}

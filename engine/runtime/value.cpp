@@ -1,0 +1,111 @@
+#include "runtime/value.h"
+
+#include <cmath>
+#include <cstdio>
+
+int wholeNumber(double number) {
+    if (number >= -2147483648.0 && number <= 2147483647.0) return int(number);
+    if (!std::isfinite(number)) return 0;
+    double low = std::fmod(std::trunc(number), 4294967296.0);
+    return int(uint32_t(int64_t(low)));
+}
+
+bool Value::toBool() const {
+    switch (kind_) {
+    case Kind::Bool: return data.flag;
+    case Kind::Int: return data.whole != 0;
+    case Kind::Float: return wholeNumber(data.number) != 0;
+    default: return false;
+    }
+}
+
+int Value::toInt() const {
+    switch (kind_) {
+    case Kind::Bool: return data.flag;
+    case Kind::Int: return data.whole;
+    case Kind::Float: return wholeNumber(data.number);
+    default: return 0;
+    }
+}
+
+bool Value::equals(const Value& a, const Value& b) {
+    if (a.kind_ == b.kind_) {
+        switch (a.kind_) {
+        case Kind::Null: return true;
+        case Kind::Bool: return a.data.flag == b.data.flag;
+        case Kind::Int: return a.data.whole == b.data.whole;
+        case Kind::Float: return a.data.number == b.data.number;
+        case Kind::String:
+            return a.data.body == b.data.body ||
+                   static_cast<TextBody*>(a.data.body)->view() == static_cast<TextBody*>(b.data.body)->view();
+        case Kind::Function: return a.to<::Function>() == b.to<::Function>();
+        default: return a.data.body == b.data.body;
+        }
+    }
+    return a.isNumber() && b.isNumber() && a.toFloat() == b.toFloat();
+}
+
+static String numberText(double number) {
+    if (std::isnan(number)) return "NaN";
+    if (std::isinf(number)) return number > 0 ? "Infinity" : "-Infinity";
+    char digits[32];
+    std::snprintf(digits, sizeof digits, "%.15g", number);
+    return digits;
+}
+
+// A structure may contain itself: past this depth its text is cut off.
+static constexpr int DEEPEST_TEXT = 32;
+static void appendText(std::string& out, const Value& value, int depth);
+
+static void appendEntries(std::string& out, const Table& table, const char* open, const char* between,
+                          const char* close, int depth) {
+    out += open;
+    bool first = true;
+    for (int i = 0; i < table.end(); ++i) {
+        const Table::Entry& entry = table.entry(i);
+        if (entry.key.isNull()) continue;
+        if (!first) out += ", ";
+        first = false;
+        appendText(out, entry.key, depth + 1);
+        out += between;
+        appendText(out, entry.value, depth + 1);
+    }
+    out += close;
+}
+
+String objectText(const Value& value); // with the registry, which knows names and toString()
+
+static void appendText(std::string& out, const Value& value, int depth) {
+    if (depth > DEEPEST_TEXT) {
+        out += "…";
+        return;
+    }
+    switch (value.kind()) {
+    case Value::Kind::Null: out += "null"; break;
+    case Value::Kind::Bool: out += value.rawBool() ? "true" : "false"; break;
+    case Value::Kind::Int: out += std::to_string(value.rawInt()); break;
+    case Value::Kind::Float: out += numberText(value.rawFloat()).view(); break;
+    case Value::Kind::String: out += static_cast<TextBody*>(value.rawBody())->view(); break;
+    case Value::Kind::Array: {
+        const ArrayBody* list = static_cast<ArrayBody*>(value.rawBody());
+        out += '[';
+        for (int i = 0; i < list->size(); ++i) {
+            if (i) out += ',';
+            appendText(out, list->at(i), depth + 1);
+        }
+        out += ']';
+        break;
+    }
+    case Value::Kind::Map: appendEntries(out, static_cast<MapBody*>(value.rawBody())->table, "[", " => ", "]", depth); break;
+    case Value::Kind::Record: appendEntries(out, static_cast<RecordBody*>(value.rawBody())->table, "{", ": ", "}", depth); break;
+    case Value::Kind::Function: out += "<function>"; break;
+    default: out += objectText(value).view();
+    }
+}
+
+String Value::text() const {
+    if (kind_ == Kind::String) return ::String::of(static_cast<TextBody*>(data.body));
+    std::string out;
+    appendText(out, *this, 0);
+    return out;
+}
