@@ -35,6 +35,12 @@ class Pen:
                        shadow=(self.shadow[0] * factor, self.shadow[1] * factor), **changes)
 
     @property
+    def reach(self):
+        """How far ink goes beyond the lines: to the sides, up and down."""
+        across, down = (max(abs(point[axis]) for point in _nib(self)) for axis in (0, 1))
+        return across + self.outline, down + self.outline
+
+    @property
     def unit(self):
         return self.height / 100
 

@@ -22,8 +22,10 @@ def write_sheet(path, frames, colours=256, dither=False):
     """Writes `path`.png and .xml from (name, picture) pairs, listed in this order.
 
     Equal frames are stored once. `colours` 0 keeps all colours; dithering is for soft gradients.
+    A pair may have a third part, (x, y, width, height): the space that the game reckons with,
+    where the picture reaches over it or stays within.
     """
-    trimmed = [(name, *_trim(as_image(picture))) for name, picture in frames]
+    trimmed = [(name, *_trim(as_image(picture), *space)) for name, picture, *space in frames]
     distinct = {_identity(image): image for name, image, frame in trimmed}
     places, width, height = _pack({key: image.size for key, image in distinct.items()})
     sheet = Image.new("RGBA", (width, height))
@@ -77,10 +79,11 @@ def contact_sheet(path, frames, columns=8, cell=200, background="#6B7FA8"):
     sheet.convert("RGB").save(path)
 
 
-def _trim(image):
+def _trim(image, space=None):
     """The visible part, and (x, y, width, height) of the whole frame as seen from it."""
     visible = image.getchannel("A").getbbox() or (0, 0, 1, 1)
-    return image.crop(visible), (-visible[0], -visible[1], image.width, image.height)
+    x, y, width, height = space or (0, 0, image.width, image.height)
+    return image.crop(visible), (x - visible[0], y - visible[1], width, height)
 
 
 def _identity(image):
