@@ -1,0 +1,149 @@
+"""Charts out of what the singers sing, and the rules that keep them playable."""
+
+import json
+
+from notation import BAR
+
+LEFT, DOWN, UP, RIGHT = range(4)
+HEIGHT = (1, 0, 3, 2)                   # how high the arrow points: down, left, right, up
+DIFFICULTIES = ("-easy", "", "-hard")
+HARD = 2
+
+# Per difficulty: seconds between two notes of one lane, notes within any second, notes at once.
+SAME_LANE = (0.33, 0.22, 0.155)
+PER_SECOND = (4, 7, 11)
+TOGETHER = (1, 1, 2)
+
+
+def lanes_of(phrase):
+    """Gives each note of a phrase the arrow that moves as the melody moves, by the cheapest path."""
+    low, high = min(s.note.pitch for s in phrase), max(s.note.pitch for s in phrase)
+    span = max(high - low, 5)
+    middle = (low + high) / 2
+
+    def place(sung, lane):
+        wanted = 1.5 + 3 * (sung.note.pitch - middle) / span
+        return 0.55 * abs(HEIGHT[lane] - wanted)
+
+    def move(before, lane, sung, lane_before):
+        gap = sung.time - before.time
+        rise = sung.note.pitch - before.note.pitch
+        climb = HEIGHT[lane] - HEIGHT[lane_before]
+        if rise == 0:
+            return 0.0 if climb == 0 and gap >= 0.21 else 1.2 if climb else 9.0
+        if climb == 0:
+            return 2.5 if gap >= 0.3 else 12.0
+        cost = 0.0 if (rise > 0) == (climb > 0) else 3.0
+        same_hand = (lane < 2) == (lane_before < 2)
+        return cost + (0.8 if same_hand and gap < 0.13 else 0.0) + 0.15 * abs(abs(climb) - min(3, 1 + abs(rise) // 4))
+
+    costs = [place(phrase[0], lane) for lane in range(4)]
+    trail = []
+    for before, sung in zip(phrase, phrase[1:]):
+        steps = [min((costs[b] + move(before, lane, sung, b), b) for b in range(4)) for lane in range(4)]
+        trail.append([b for _, b in steps])
+        costs = [cost + place(sung, lane) for lane, (cost, _) in enumerate(steps)]
+    lane = min(range(4), key=costs.__getitem__)
+    lanes = [lane]
+    for back in reversed(trail):
+        lane = back[lane]
+        lanes.append(lane)
+    return lanes[::-1]
+
+
+def weight(sung):
+    """How much a note carries the tune; the heaviest stay when a chart is thinned out."""
+    at = sung.note.start
+    beat = 3 if at % 8 == 0 else 2.5 if at % 4 == 0 else 1.5 if at % 2 == 0 else 0
+    return beat + min(sung.note.length, 8) / 4 + (9 if "!" in sung.note.marks else 0)
+
+
+def thinned(phrase, gap):
+    """The heaviest notes of a phrase that lie at least `gap` seconds apart."""
+    kept = []
+    for sung in sorted(phrase, key=lambda s: (-weight(s), s.time)):
+        if all(abs(sung.time - other.time) >= gap - 1e-6 for other in kept):
+            kept.append(sung)
+    return kept
+
+
+def hold_length(song, sung):
+    """In milliseconds. The game draws one step more than it is told, so a hold is a step shorter than its note."""
+    if sung.note.length < 6 and "_" not in sung.note.marks:
+        return 0
+    steps = max(1, int(sung.note.length) - 2)
+    return round(steps * song.step() * 1000 + 0.5, 3)
+
+
+def chart_notes(song, notes, level):
+    """-> [(singer, milliseconds, lane, hold, type)]"""
+    found = []
+    for number in sorted({n.phrase for n in notes}):
+        phrase = [n for n in notes if n.phrase == number]
+        lanes = dict(zip(phrase, lanes_of(phrase)))
+        kept = phrase if level == HARD else thinned([n for n in phrase if '"' not in n.note.marks], song.gaps[level])
+        for sung in sorted(kept, key=lambda s: s.time):
+            kind = "Hey!" if "^" in sung.note.marks else ""
+            hold = hold_length(song, sung)
+            found.append((sung.singer, round(sung.time * 1000, 3), lanes[sung], hold, kind))
+            if level == HARD and "+" in sung.note.marks:
+                found.append((sung.singer, round(sung.time * 1000, 3), partner(lanes[sung]), hold, ""))
+    return found
+
+
+def partner(lane):
+    """The other arrow of a double: always one for each hand."""
+    return {LEFT: RIGHT, DOWN: UP, UP: DOWN, RIGHT: LEFT}[lane]
+
+
+def chart(song, notes, stage, level):
+    bar_length = BAR * song.step() * 1000
+    sections, last = [], song.opponent
+    for bar in range(song.bars()):
+        last = stage[bar] or next((s for s in stage[bar:] if s), last)
+        sections.append({
+            "sectionNotes": [], "sectionBeats": 4, "typeOfSection": 0, "mustHitSection": last == "bf",
+            "gfSection": last == "gf" != song.opponent, "altAnim": False, "changeBPM": False, "bpm": song.tempo,
+        })
+    for singer, time, lane, hold, kind in sorted(chart_notes(song, notes, level), key=lambda n: n[1:3]):
+        section = sections[min(len(sections) - 1, int((time + 1) // bar_length))]
+        other_side = (singer == "bf") != section["mustHitSection"]
+        section["sectionNotes"].append([time, lane + 4 * other_side, hold] + ([kind] if kind else []))
+    events = {}
+    for section, start, _ in song.placed_sections():
+        for bar, sixteenth, name, *values in section.events:
+            time = round(song.time(start + bar * BAR + sixteenth) * 1000, 3)
+            events.setdefault(time, []).append([name] + [str(v) for v in (values + ["", ""])[:2]])
+    return {"song": {
+        "song": song.title, "notes": sections, "events": [[t, e] for t, e in sorted(events.items())],
+        "bpm": song.tempo, "needsVoices": True, "needsVoices2": True, "speed": song.speeds[level],
+        "player1": "bf", "player2": song.opponent, "gfVersion": "gf", "stage": song.place,
+        "arrowSkin": "", "splashSkin": "noteSplashes", "validScore": True,
+    }}
+
+
+def player_notes(song, notes, level):
+    return sorted(n[1:4] for n in chart_notes(song, notes, level) if n[0] == "bf")
+
+
+def complaints(song, notes, level):
+    """What two hands could not play, in words; an empty list is what we want."""
+    found = []
+    played = player_notes(song, notes, level)
+    for i, (time, lane, hold) in enumerate(played):
+        ahead = [n for n in played[i + 1:i + 40] if n[0] <= time + max(hold, 1000) + 1000]
+        for later, other, _ in ahead:
+            if other == lane and later < time + hold + SAME_LANE[level] * 1000 - 1:
+                found.append(f"lane {lane} again after {later - time - hold:.0f} ms at {time:.0f}")
+        together = 1 + sum(1 for n in ahead if n[0] - time < 1)
+        held = sum(1 for t, _, h in played[:i] if t < time - 1 and t + h > time)
+        if together + held > TOGETHER[level]:
+            found.append(f"{together} notes with {held} held at {time:.0f}")
+        if 1 + sum(1 for n in ahead if n[0] - time < 1000) > PER_SECOND[level]:
+            found.append(f"too many notes in the second from {time:.0f}")
+    return found
+
+
+def write(chart_record, path):
+    path.parent.mkdir(parents=True, exist_ok=True)
+    path.write_text(json.dumps(chart_record, separators=(",", ":")))

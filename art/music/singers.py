@@ -1,0 +1,118 @@
+"""Voices made of harmonics that pass through the resonances of a throat.
+
+Every note is a syllable of its own, so that the ear finds every arrow of the chart.
+"""
+
+from dataclasses import dataclass, field
+from functools import lru_cache
+
+import numpy as np
+
+from dsp import RATE, bandpass, bell, hertz, highpass, lowpass, noise, saturate, seconds
+
+FRAME = 64
+
+# The first five resonances of a vowel, in hertz, for a throat of middle size.
+VOWELS = {
+    "a": (780, 1250, 2600, 3500, 4500),
+    "e": (480, 1900, 2600, 3500, 4500),
+    "i": (310, 2200, 2950, 3600, 4500),
+    "o": (470, 880, 2500, 3400, 4500),
+    "u": (330, 780, 2300, 3300, 4500),
+}
+WIDTHS = (75, 100, 140, 200, 280)
+# Where the mouth is when a consonant opens: lips, tongue tip, back of the tongue.
+STARTS = {"b": (0.45, 0.6, 0.9), "d": (0.5, 1700, 1.0), "g": (0.5, 2100, 0.85), "h": (1, 1, 1)}
+
+
+@dataclass(frozen=True)
+class Singer:
+    throat: float           # scales all resonances: above 1 is a small animal
+    tilt: float             # how fast the harmonics fall off; small is bright
+    breath: float           # share of air
+    syllables: tuple        # sung in turn
+    scoop: float            # semitones below the note where it begins
+    vibrato: float          # semitones
+    attack: float
+    drive: float = 0.0      # a tin megaphone in front of the mouth
+    chest: float = 0.0      # decibels around the lowest resonance of the body
+    widen: float = 1.0      # softer resonances
+
+
+SINGERS = {
+    "bf": Singer(1.22, 0.72, 0.05, ("ba", "de", "bo", "da", "bi", "do"), 0.7, 0.22, 0.006, drive=1.6),
+    "gf": Singer(1.08, 1.25, 0.30, ("hu", "du", "ho", "du"), 0.4, 0.16, 0.016, widen=1.5),
+    "dad": Singer(0.86, 0.78, 0.07, ("bo", "da", "do", "ba", "go"), 0.9, 0.34, 0.009, chest=3.0),
+}
+
+
+def resonances(singer, syllable, times):
+    """Resonance frequencies over time, shape (5, frames)."""
+    target = np.array(VOWELS[syllable[1]]) * singer.throat
+    start = target.copy()
+    for i, place in enumerate(STARTS[syllable[0]]):
+        start[i] = place * singer.throat if place > 10 else target[i] * place
+    glide = np.exp(-times / 0.018)
+    return target[:, None] + (start - target)[:, None] * glide
+
+
+def throat_response(frequencies, centres, widen):
+    """What a row of resonators does to each frequency, shape (harmonics, frames)."""
+    out = np.ones(frequencies.shape, complex)
+    for centre, width in zip(centres, WIDTHS):
+        c = centre[None, :]
+        out *= c ** 2 / (c ** 2 - frequencies ** 2 + 1j * frequencies * width * widen)
+    return out
+
+
+@lru_cache(None)
+def sing(name, midi, length, syllable, accent=1.0):
+    """One note; its loudest point comes within a few milliseconds of its start."""
+    singer = SINGERS[name]
+    release = 0.045
+    samples = seconds(length + release)
+    frames = np.arange(0, samples + FRAME, FRAME)
+    ft = frames / RATE
+    late = np.clip((ft - 0.2) / 0.25, 0, 1)
+    bend = -singer.scoop * np.exp(-ft / 0.016) + singer.vibrato * late * np.sin(2 * np.pi * 5.6 * (ft - 0.2))
+    bend -= 0.5 * np.clip((ft - length) / release, 0, 1)
+    frequency = hertz(midi) * 2 ** (bend / 12)
+    count = int(min(90, 12500 / hertz(midi)))
+    k = np.arange(1, count + 1)
+    f = k[:, None] * frequency[None, :]
+    response = throat_response(f, resonances(singer, syllable, ft), singer.widen) / k[:, None] ** singer.tilt
+    response *= 1 / (1 + (f / 9000) ** 4)
+
+    n = np.arange(samples)
+    angle = 2 * np.pi * np.cumsum(np.interp(n, frames, frequency)) / RATE
+    turn = np.exp(1j * angle)
+    wave = np.zeros(samples)
+    power = turn.copy()
+    for row in response:
+        wave += np.interp(n, frames, row.real) * power.real - np.interp(n, frames, row.imag) * power.imag
+        power = power * turn
+
+    wave /= np.sqrt((wave[: seconds(min(length, 0.25))] ** 2).mean()) + 1e-9
+    t = n / RATE
+    if singer.breath:
+        vowel = np.array(VOWELS[syllable[1]]) * singer.throat
+        air = noise(samples, midi)
+        air = bandpass(air, vowel[0] * 0.7, vowel[0] * 1.5) + bandpass(air, vowel[1] * 0.8, min(vowel[2] * 1.6, 12000))
+        wave += air * singer.breath * (1 + np.cos(angle)) * 1.6
+    burst = bandpass(noise(samples, midi + 1), 1500 * singer.throat, 6000) * np.exp(-t * 260)
+    wave += burst * (0.5 if syllable[0] == "h" else 1.4)
+
+    shape = np.minimum(1, t / singer.attack) * (0.72 + 0.38 * np.exp(-t / 0.09))
+    shape *= np.clip((length + release - t) / release, 0, 1) ** 1.3
+    return wave * shape * accent * 0.2
+
+
+def colour(name, voice):
+    """What stands between the mouth and the audience."""
+    singer = SINGERS[name]
+    if singer.drive:
+        horn = bell(highpass(voice, 260), 1900, 4, 0.9)
+        voice = 0.6 * saturate(horn * 1.2, singer.drive) + 0.4 * voice
+    if singer.chest:
+        voice = bell(voice, 190, singer.chest, 0.8)
+    return highpass(voice, 90)

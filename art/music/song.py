@@ -1,0 +1,116 @@
+"""A song as its score tells it: sections with chords, a band and singers that take turns."""
+
+from dataclasses import dataclass, field
+
+import notation
+from notation import BAR, Note
+
+
+@dataclass(frozen=True)
+class Layer:
+    """One instrument of a section. `notes` is a melody; `chords` strokes the chords; `bass` walks below them."""
+    instrument: str
+    notes: str = ""
+    chords: str = ""
+    bass: str = ""
+    broken: str = ""        # strokes that take the chord's tones one by one
+    level: float = 1.0
+    force: float = 0.75
+    side: float = 0.0
+    octave: int = 0
+    room: float = 0.2       # share that is sent into the reverb
+    echo: float = 0.0
+    ducked: float = 0.0     # how far the kick drum pushes it down
+    shorten: float = 0.92
+
+
+@dataclass(frozen=True)
+class Turn:
+    """Who sings while the camera looks at the first of them: Turn(dad="a3:4 ...", bf="...")"""
+    lines: dict
+
+    def __init__(self, **lines):
+        object.__setattr__(self, "lines", lines)
+
+
+@dataclass
+class Section:
+    name: str
+    chords: str
+    band: list = field(default_factory=list)
+    drums: dict = field(default_factory=dict)
+    fill: dict = field(default_factory=dict)        # drums of the last bar
+    turns: list = field(default_factory=list)
+    events: list = field(default_factory=list)      # (bar, sixteenth, name, value 1, value 2)
+
+
+@dataclass
+class Song:
+    title: str
+    tempo: float
+    sections: list
+    opponent: str = "dad"
+    place: str = "stage"
+    swing: float = 0.5              # where the second of two swung notes falls
+    swung: int = 2                  # sixteenths that a swung pair covers: 4 swings eighths, 2 sixteenths
+    speeds: tuple = (1.6, 2.0, 2.4)     # scroll speed on Easy, Normal, Hard
+    gaps: tuple = (0.42, 0.2, 0.0)      # seconds that must lie between two notes on Easy, Normal, Hard
+    tail: float = 1.6               # seconds for the last chord to die away
+    music: tuple = ()               # files of a piece without singers, below the game's folder
+    loops: bool = False
+
+    def bars(self):
+        return sum(notation.chords(s.chords)[1] // BAR for s in self.sections)
+
+    def step(self):
+        return 15.0 / self.tempo
+
+    def time(self, sixteenths):
+        """Seconds at a place in the score, swing included."""
+        pair, inside = divmod(sixteenths, self.swung)
+        half = self.swung / 2
+        inside = inside * 2 * self.swing if inside < half else \
+            self.swung * self.swing + (inside - half) * 2 * (1 - self.swing)
+        return (pair * self.swung + inside) * self.step()
+
+    def length(self):
+        return self.bars() * BAR * self.step() + (0 if self.loops else self.tail)
+
+    def placed_sections(self):
+        at = 0
+        for section in self.sections:
+            length = notation.chords(section.chords)[1]
+            yield section, at, length
+            at += length
+
+
+@dataclass(frozen=True)
+class Sung:
+    singer: str
+    note: Note
+    time: float
+    length: float           # seconds
+    phrase: int             # notes of one phrase are set to lanes together
+
+
+def sung_notes(song):
+    """Every syllable of the song, and for each bar who has the stage."""
+    notes, stage, phrase = [], [None] * song.bars(), 0
+    for section, start, length in song.placed_sections():
+        at = start
+        for turn in section.turns:
+            longest = 0
+            for singer, text in turn.lines.items():
+                line, size = notation.melody(text)
+                longest = max(longest, size)
+                phrase += 1
+                for note in line:
+                    begin = at + note.start
+                    time = song.time(begin)
+                    whole = song.time(begin + note.length) - time
+                    notes.append(Sung(singer, Note(begin, note.length, note.pitch, note.marks), time, whole, phrase))
+            for bar in range(at // BAR, (at + longest) // BAR):
+                stage[bar] = next(iter(turn.lines))
+            at += longest
+        assert at - start <= length, f"{song.title}, {section.name}: the singers need {(at - start) / BAR} bars"
+    return sorted(notes, key=lambda n: (n.time, n.note.pitch)), stage

@@ -1,0 +1,191 @@
+"""Plays a score: the band into one stereo track, each side's singers into another, all equally long and loud."""
+
+import subprocess
+from dataclasses import replace
+
+import numpy as np
+
+import notation
+import singers
+from drums import KIT
+from dsp import RATE, add, bell, compress, echo, gain, highpass, limit, loudness, lowpass, pan, reverb, room, seconds
+from instruments import BAND
+from song import sung_notes
+
+LOUDNESS = -17.0
+BAND_CEILING, VOICE_CEILING = 0.62, 0.5
+HALL = room(1.7, 6500)
+SMALL_ROOM = room(0.5, 8000, 0.004, seed=30)
+
+DRUM_LEVELS = {
+    "kick": 0.85, "snare": 0.5, "clap": 0.42, "rim": 0.4, "hat": 0.3, "open_hat": 0.3, "shaker": 0.33,
+    "tambourine": 0.3, "ride": 0.33, "crash": 0.42, "high_tom": 0.55, "mid_tom": 0.55, "low_tom": 0.6, "rise": 0.5,
+    "knock": 0.55,
+}
+DRUM_ROOM = {"kick": 0.02, "snare": 0.22, "clap": 0.25, "crash": 0.15, "rim": 0.25, "knock": 0.2}
+
+
+def stereo(sound):
+    return sound if sound.ndim == 2 else np.stack((sound, sound))
+
+
+def balance(sound, side):
+    return stereo(sound) * np.array([[min(1, 1 - side)], [min(1, 1 + side)]])
+
+
+def notes_of(layer, progression, length):
+    """-> [(start, length, pitch, force)]"""
+    shift = 12 * layer.octave
+    found = []
+    if layer.notes:
+        text, size = notation.melody(layer.notes)
+        for turn in range(0, length, size):
+            found += [(turn + n.start, n.length, n.pitch, 1.0 if "!" in n.marks else 0.85)
+                      for n in text if turn + n.start < length]
+    if layer.bass:
+        found += [(n.start, n.length, n.pitch, 1.0 if n.start % 8 == 0 else 0.85)
+                  for n in notation.bass_line(layer.bass, progression, length)]
+    voicings = notation.voicings(progression)
+
+    def chord_at(place):
+        return voicings[max(i for i, c in enumerate(progression) if c.start <= place)]
+
+    for start, size, force in notation.strokes(layer.chords or ".", length):
+        found += [(start + 0.04 * i, size, p, force) for i, p in enumerate(chord_at(start))]
+    for i, (start, size, force) in enumerate(notation.strokes(layer.broken or ".", length)):
+        tones = chord_at(start)
+        order = tones + [tones[0] + 12] + tones[:0:-1]
+        found.append((start, size, order[i % len(order)], force))
+    return [(s, n, p + shift, f) for s, n, p, f in found]
+
+
+class Desk:
+    """The mixing desk: a dry bus, a hall and an echo."""
+
+    def __init__(self, length):
+        self.samples = seconds(length)
+        self.dry, self.hall, self.small, self.delay = (np.zeros((2, self.samples)) for _ in range(4))
+
+    def put(self, sound, start, level=1.0, hall=0.0, small=0.0, delay=0.0):
+        for bus, share in ((self.dry, 1.0), (self.hall, hall), (self.small, small), (self.delay, delay)):
+            if share:
+                add(bus, sound, start, level * share)
+
+    def mix(self, echo_time):
+        out = self.dry + reverb(self.hall, HALL) + reverb(self.small, SMALL_ROOM)
+        if self.delay.any():
+            repeats = echo(self.delay, echo_time)
+            out += repeats + 0.25 * reverb(repeats, HALL)
+        return out
+
+
+def ducking(kicks, samples):
+    """A curve that dips to 0 at every kick and is back at 1 a little later."""
+    curve = np.ones(samples)
+    dip = 1 - np.exp(-np.arange(seconds(0.28)) / RATE * 14)
+    for at in kicks:
+        part = curve[at:at + len(dip)]
+        np.minimum(part, dip[:len(part)], out=part)
+    return curve
+
+
+def drum_strokes(section, length):
+    bars = length // notation.BAR
+    for drum, pattern in section.drums.items():
+        end = (bars - 1) * notation.BAR if section.fill else length
+        for start, _, force in notation.strokes(pattern, end):
+            yield drum, start, force
+    for drum, pattern in section.fill.items():
+        for start, _, force in notation.strokes(pattern, notation.BAR):
+            yield drum, (bars - 1) * notation.BAR + start, force
+
+
+def play_band(song):
+    desk = Desk(song.length())
+    kicks = [seconds(song.time(at + start)) for section, at, length in song.placed_sections()
+             for drum, start, _ in drum_strokes(section, length) if drum == "kick"]
+    duck = ducking(kicks, desk.samples)
+    random = np.random.default_rng(5)
+    for section, at, length in song.placed_sections():
+        progression, _ = notation.chords(section.chords)
+        for drum, start, force in drum_strokes(section, length):
+            force = round(force * random.uniform(0.94, 1.0), 2)
+            desk.put(stereo(KIT[drum](force)), seconds(song.time(at + start)), DRUM_LEVELS[drum],
+                     small=DRUM_ROOM.get(drum, 0.08), hall=0.06 if drum in ("snare", "clap", "crash") else 0)
+        for layer in section.band:
+            first = seconds(song.time(at))
+            bus = np.zeros((2, seconds(song.time(at + length)) - first + seconds(2.5)))
+            for start, size, pitch, force in notes_of(layer, progression, length):
+                begin = song.time(at + start)
+                sounding = round((song.time(at + start + size) - begin) * layer.shorten, 4)
+                force = round(force * layer.force * random.uniform(0.95, 1.0), 2)
+                add(bus, balance(BAND[layer.instrument](pitch, sounding, force), layer.side), seconds(begin) - first)
+            if layer.ducked:
+                curve = duck[first:first + bus.shape[1]]
+                bus[:, :len(curve)] *= 1 - layer.ducked * (1 - curve)
+            desk.put(bus, first, layer.level, hall=layer.room, delay=layer.echo)
+    return master(desk.mix(song.step() * 3))
+
+
+def play_loop(song):
+    """Played twice; the second round begins with what still rings of the first, so that the seam can't be heard."""
+    twice = play_band(replace(song, sections=song.sections * 2))
+    return twice[:, seconds(song.length()):][:, :seconds(song.length())]
+
+
+def master(mix):
+    mix = highpass(mix, 32)
+    mix = bell(bell(mix, 300, -2.0, 0.8), 9000, 2.5, 0.6)
+    mix = compress(mix * gain(-18 - loudness(mix)), -20, 2.0)
+    return mix
+
+
+def even(track, ceiling, target=LOUDNESS):
+    """Brings a track to the loudness that all tracks share, without a peak above the ceiling."""
+    out = track
+    for _ in range(4):
+        out = limit(out * gain(target - loudness(out)), ceiling)
+    return out
+
+
+def harmony_below(note, progression):
+    """The chord's tone a third to a sixth under the tune."""
+    chord = next(c for c in reversed(progression) if c.start <= note.start)
+    classes = {(chord.root + t) % 12 for t in chord.tones}
+    return next((p for p in range(note.pitch - 3, note.pitch - 10, -1) if p % 12 in classes), note.pitch - 12)
+
+
+def sing_side(song, names):
+    """All notes of one side's singers."""
+    desk = Desk(song.length())
+    notes, _ = sung_notes(song)
+    progression = [notation.Chord(c.start + at, *list(vars(c).values())[1:])
+                   for section, at, _ in song.placed_sections() for c in notation.chords(section.chords)[0]]
+    for name in names:
+        voice = np.zeros(desk.samples)
+        second = np.zeros(desk.samples)
+        syllables = singers.SINGERS[name].syllables
+        for i, sung in enumerate(n for n in notes if n.singer == name):
+            length = round(max(0.06, sung.length - min(0.055, sung.length * 0.3)), 4)
+            syllable = "he" if "^" in sung.note.marks else syllables[i % len(syllables)]
+            accent = 1.12 if sung.note.start % 4 == 0 else 1.0
+            add(voice, singers.sing(name, sung.note.pitch, length, syllable, accent), seconds(sung.time))
+            if "+" in sung.note.marks:
+                low = harmony_below(sung.note, progression)
+                add(second, singers.sing(name, low, length, syllable, 0.7), seconds(sung.time))
+        if not voice.any():
+            continue
+        voice, second = singers.colour(name, voice), singers.colour(name, second)
+        wide = np.stack((voice, voice)) + pan(second, -0.35) + pan(np.roll(second, 400), 0.35) * 0.6
+        desk.put(wide, 0, 1.0, hall=0.1, small=0.12, delay=0.09)
+    mix = desk.mix(song.step() * 3)
+    return compress(mix * gain(-18 - loudness(mix)), -17, 2.5) if mix.any() else mix
+
+
+def save(track, path, quality=4, title=""):
+    """Ogg Vorbis, the same bytes for the same music."""
+    path.parent.mkdir(parents=True, exist_ok=True)
+    track = np.atleast_2d(track)
+    samples = np.round(np.clip(track, -1, 1) * 32767).astype("<i2").T.tobytes()
+    subprocess.run(["oggenc", "-Q", "-r", "-R", str(RATE), "-C", str(len(track)), "-q", str(quality), "--serial", "1",
+                    "-t", title, "-o", str(path), "-"], input=samples, check=True)
