@@ -37,8 +37,8 @@ std::string read(std::string_view path);
 void write(std::string_view path, std::string_view contents);
 
 void remove(std::string_view file);
-void rename(std::string_view from, std::string_view to);
-void createFolder(std::string_view path); // with its parents; one that exists is left as it is
+void rename(std::string_view from, std::string_view to); // replaces a file that stands there
+void createFolder(std::string_view path);                // with its parents; one that exists is left as it is
 
 // False for names from charts and mods that would leave the folder they are joined to: absolute paths, drive
 // letters, ".." segments. Looks at the text alone.
@@ -47,5 +47,8 @@ bool isContained(std::string_view name);
 // Whether everything above would stay inside the folder with this path, symbolic links followed. The path
 // need not exist. Scripts reach only what lies inside the working directory.
 bool isInside(std::string_view path, std::string_view folder = ".");
+
+// The folder that holds the running program.
+std::string programFolder();
 
 } // namespace platform::files

@@ -1,0 +1,133 @@
+#include "platform/files/files.h"
+#include "platform/files/find.h"
+#include "platform/files/folder.h"
+
+#include <atomic>
+#include <cerrno>
+#include <cstdio>
+#include <fcntl.h>
+#include <filesystem>
+#include <sys/stat.h>
+#include <system_error>
+#include <unistd.h>
+#include <utility>
+
+namespace platform::files {
+
+[[noreturn]] static void fail(std::string_view path, int reason = errno) {
+    throw Error(std::string(path) + ": " + std::generic_category().message(reason));
+}
+
+static std::string existing(std::string_view path) {
+    std::string found = find(path);
+    if (found.empty()) fail(path, ENOENT);
+    return found;
+}
+
+bool exists(std::string_view path) { return !find(path).empty(); }
+
+bool isDirectory(std::string_view path) {
+    struct stat status;
+    std::string found = find(path);
+    return !found.empty() && stat(found.c_str(), &status) == 0 && S_ISDIR(status.st_mode);
+}
+
+std::string fullPath(std::string_view path) {
+    std::error_code error;
+    std::filesystem::path full = std::filesystem::canonical(existing(path), error);
+    if (error) fail(path, error.value());
+    return full;
+}
+
+std::vector<std::string> list(std::string_view folder) {
+    std::shared_ptr<const Folder> found = Folder::at(existing(folder));
+    if (!found) fail(folder);
+    return found->names();
+}
+
+// An open file that closes itself.
+struct OpenFile {
+    int number;
+    explicit OpenFile(int number) : number(number) {}
+    OpenFile(const OpenFile&) = delete;
+    ~OpenFile() {
+        if (number >= 0) ::close(number);
+    }
+    // Some disks tell only now that they are full.
+    bool close() { return ::close(std::exchange(number, -1)) == 0; }
+};
+
+std::string read(std::string_view path) {
+    // Without O_NONBLOCK a pipe among the files of a mod would hold the game for ever.
+    OpenFile file(open(existing(path).c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK));
+    struct stat status;
+    if (file.number < 0 || fstat(file.number, &status) != 0) fail(path);
+    if (S_ISDIR(status.st_mode)) fail(path, EISDIR);
+    if (!S_ISREG(status.st_mode)) fail(path, EINVAL);
+
+    // Read and not mapped: a mapped file that somebody shortens meanwhile ends the process.
+    std::string contents(status.st_size + 1, '\0');
+    size_t size = 0;
+    while (ssize_t count = ::read(file.number, contents.data() + size, contents.size() - size)) {
+        if (count < 0 && errno != EINTR) fail(path);
+        if (count > 0) size += count;
+        if (size == contents.size()) contents.resize(size * 2);
+    }
+    contents.resize(size);
+    return contents;
+}
+
+static bool writeAll(int file, std::string_view contents) {
+    while (!contents.empty()) {
+        ssize_t count = ::write(file, contents.data(), contents.size());
+        if (count < 0 && errno != EINTR) return false;
+        if (count > 0) contents.remove_prefix(count);
+    }
+    return true;
+}
+
+void write(std::string_view path, std::string_view contents) {
+    static std::atomic<int> counter{0};
+    std::string target = placeFor(path);
+    struct stat old;
+    bool replaces = stat(target.c_str(), &old) == 0;
+    if (replaces) {
+        if (!S_ISREG(old.st_mode)) fail(path, S_ISDIR(old.st_mode) ? EISDIR : EINVAL);
+        if (access(target.c_str(), W_OK) != 0) fail(path);
+        target = std::filesystem::canonical(target); // the file behind a link, not the link
+    }
+
+    std::string name = ".new-" + std::to_string(getpid()) + "-" + std::to_string(counter++);
+    std::string temporary = target.substr(0, target.rfind('/') + 1) + name;
+    OpenFile file(open(temporary.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666));
+    if (file.number < 0) fail(path);
+    bool written = writeAll(file.number, contents);
+    if (written && replaces) fchmod(file.number, old.st_mode & 07777);
+    if (written && file.close() && ::rename(temporary.c_str(), target.c_str()) == 0) return;
+    int reason = errno;
+    unlink(temporary.c_str());
+    fail(path, reason);
+}
+
+void remove(std::string_view file) {
+    if (unlink(existing(file).c_str()) != 0) fail(file);
+}
+
+void rename(std::string_view from, std::string_view to) {
+    std::string source = existing(from), target = placeFor(to);
+    // "icon.png" to "Icon.png": the second try finds the file itself.
+    if (source == target)
+        target = target.substr(0, target.rfind('/') + 1) + std::string(to.substr(to.find_last_of("/\\") + 1));
+    if (::rename(source.c_str(), target.c_str()) != 0) fail(from);
+}
+
+void createFolder(std::string_view path) {
+    if (isDirectory(path)) return;
+    std::error_code error;
+    std::filesystem::create_directories(placeFor(path), error);
+    if (error) fail(path, error.value());
+}
+
+std::string programFolder() { return std::filesystem::canonical("/proc/self/exe").parent_path(); }
+
+} // namespace platform::files

@@ -1,0 +1,163 @@
+#include "platform/files/files.h"
+
+#include <gtest/gtest.h>
+
+#include <csignal>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <sys/resource.h>
+#include <sys/stat.h>
+#include <thread>
+
+namespace files = platform::files;
+namespace fs = std::filesystem;
+
+// Every test works in an empty folder of its own, as the game does in its folder.
+struct Files : testing::Test {
+    fs::path before = fs::current_path(), folder;
+
+    void SetUp() override {
+        char name[] = "/tmp/files-test-XXXXXX";
+        folder = mkdtemp(name);
+        fs::create_directory(folder / "game");
+        fs::current_path(folder / "game");
+    }
+    void TearDown() override {
+        fs::current_path(before);
+        fs::remove_all(folder);
+    }
+    // Past the file layer, as an unpacker or an editor would.
+    static void make(const fs::path& path, const std::string& text = "") {
+        if (path.has_parent_path()) fs::create_directories(path.parent_path());
+        std::ofstream(path, std::ios::binary) << text;
+    }
+};
+
+TEST_F(Files, AreFoundInAnyLetterCase) {
+    make("mods/Cool Mod/images/Icon.png", "1");
+    make("mods/Cool Mod/images/icon.png", "2");
+    make("mods/Cool Mod/Images/only here.png", "3");
+    make("mods/Cool Mod/songs/Ünïted Беат.json", "4");
+    struct {
+        std::string path, contents;
+    } cases[] = {
+        {"mods/Cool Mod/images/icon.png", "2"}, // the exact name wins
+        {"mods/Cool Mod/images/ICON.png", "1"}, // then the first in order
+        {"Mods\\cool mod\\images/Icon.png", "1"},
+        {"./mods/../MODS//cool mod/images/icon.png", "2"},
+        {fs::current_path() / "MODS/cool mod/images/icon.png", "2"},
+        {"mods/cool mod/images/Only Here.png", "3"}, // in the folder's twin
+        {"mods/Cool Mod/songs/ÜNÏTED беат.json", "4"},
+    };
+    for (auto& [path, contents] : cases) {
+        EXPECT_TRUE(files::exists(path)) << path;
+        EXPECT_EQ(files::read(path), contents) << path;
+    }
+    for (const char* missing :
+         {"", "mods/icon.png", "mods/Cool Mod/images/icon.png/x", "mods/Cool Mod/image"})
+        EXPECT_FALSE(files::exists(missing)) << missing;
+    EXPECT_EQ(files::fullPath("MODS/cool mod/images"), fs::canonical("mods/Cool Mod/images"));
+}
+
+TEST_F(Files, ChangedFoldersAreSeenAtOnce) {
+    fs::create_directory("mods");
+    for (int round = 0; round < 200; round++) {
+        std::string name = "Song" + std::to_string(round);
+        EXPECT_FALSE(files::exists("mods/SONG" + std::to_string(round)));
+        make("mods/" + name);
+        EXPECT_TRUE(files::exists("mods/SONG" + std::to_string(round)));
+        fs::remove("mods/" + name);
+        EXPECT_FALSE(files::exists("mods/SONG" + std::to_string(round)));
+    }
+    // Also once the folder has been quiet long enough for its listing to be kept.
+    std::this_thread::sleep_for(std::chrono::milliseconds(80));
+    EXPECT_FALSE(files::exists("mods/LATE"));
+    make("mods/Late");
+    EXPECT_TRUE(files::exists("mods/LATE"));
+}
+
+TEST_F(Files, FoldersAreListedByNameIgnoringCase) {
+    for (const char* name : {"b", "A", "a", "C", ".hidden"}) make(fs::path("songs") / name);
+    EXPECT_EQ(files::list("Songs"), (std::vector<std::string>{".hidden", "A", "a", "b", "C"}));
+    EXPECT_THROW(files::list("songs/A"), files::Error);
+    EXPECT_THROW(files::list("nothing"), files::Error);
+}
+
+TEST_F(Files, WritingReplacesTheFileThatIsFound) {
+    make("saves/Score.json", "old");
+    files::write("Saves\\score.json", std::string("new\0\r\n", 6));
+    EXPECT_EQ(files::read("saves/Score.json"), std::string("new\0\r\n", 6));
+    files::write("SAVES/Other.json", "");
+    EXPECT_EQ(files::list("saves"), (std::vector<std::string>{"Other.json", "Score.json"}));
+
+    files::createFolder("saves/New/Deep");
+    files::createFolder("saves/new/deep");
+    files::rename("saves/other.json", "saves/new/Deep/other.json");
+    files::rename("saves/new/deep/other.json", "saves/new/deep/OTHER.json");
+    EXPECT_TRUE(fs::exists("saves/New/Deep/OTHER.json"));
+    files::remove("saves/new/deep/other.JSON");
+    EXPECT_TRUE(files::list("saves/New/Deep").empty());
+}
+
+TEST_F(Files, AFailedWriteLeavesTheOldFileAndIsReported) {
+    make("save.json", "precious");
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit before, full;
+    getrlimit(RLIMIT_FSIZE, &before);
+    full = before;
+    full.rlim_cur = 1000; // as on a disk that runs full half-way
+    setrlimit(RLIMIT_FSIZE, &full);
+    EXPECT_THROW(files::write("save.json", std::string(5000, 'x')), files::Error);
+    setrlimit(RLIMIT_FSIZE, &before);
+    std::signal(SIGXFSZ, SIG_DFL);
+    EXPECT_EQ(files::read("save.json"), "precious");
+    EXPECT_EQ(files::list("."), std::vector<std::string>{"save.json"});
+
+    EXPECT_THROW(files::write("no folder/save.json", ""), files::Error);
+    EXPECT_THROW(files::write(".", ""), files::Error);
+    EXPECT_THROW(files::write("/dev/null", ""), files::Error);
+}
+
+TEST_F(Files, ErrorsNameThePathAndTheReason) {
+    try {
+        files::read("mods/gone.json");
+        FAIL();
+    } catch (const files::Error& error) {
+        EXPECT_STREQ(error.what(), "mods/gone.json: No such file or directory");
+    }
+    fs::create_directory("mods");
+    EXPECT_THROW(files::read("mods"), files::Error);
+    EXPECT_THROW(files::remove("mods"), files::Error);
+    ASSERT_EQ(mkfifo("pipe", 0600), 0);
+    EXPECT_THROW(files::read("pipe"), files::Error);
+}
+
+TEST(FileNames, FromContentStayInTheirFolder) {
+    for (const char* name :
+         {"", "stage", "week/stage", "week\\stage", "...", "a..b", "..a/b", "what: a song"})
+        EXPECT_TRUE(files::isContained(name)) << name;
+    for (const char* name :
+         {"/etc", "\\etc", "C:/etc", "c:etc", "..", "../x", "a/../../x", "a\\..\\x", "a/.."})
+        EXPECT_FALSE(files::isContained(name)) << name;
+}
+
+TEST_F(Files, ScriptsReachOnlyTheFolderOfTheGame) {
+    make("../outside/secret");
+    make("../game twin/secret");
+    make("Mods/a.txt");
+    fs::create_directory_symlink("../../outside", "Mods/Door");
+    fs::create_symlink("../../outside/not yet", "Mods/trap");
+    fs::create_symlink("a.txt", "Mods/harmless");
+    fs::path here = fs::current_path();
+    for (std::string path :
+         {".", "mods/a.txt", "mods/new/deep/file", "mods/../mods", "Mods/harmless", "new"}) {
+        EXPECT_TRUE(files::isInside(path)) << path;
+        EXPECT_TRUE(files::isInside((here / path).string())) << path;
+    }
+    for (std::string path : {"..", "../game twin/secret", "Mods/Door/secret", "mods\\door\\new", "Mods/trap",
+                             "mods\\..\\..\\outside\\secret", "new/../../outside/secret", "/etc/passwd", "/"})
+        EXPECT_FALSE(files::isInside(path)) << path;
+    EXPECT_TRUE(files::isInside("Mods/a.txt", "mods"));
+    EXPECT_FALSE(files::isInside("other.txt", "mods"));
+}
