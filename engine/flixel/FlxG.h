@@ -1,0 +1,81 @@
+#pragma once
+
+#include "flixel/FlxObject.h"
+
+namespace openfl::display {
+class DisplayObject;
+class Stage;
+}
+namespace flixel::util {
+class FlxSave;
+}
+namespace flixel::math {
+class FlxRandom;
+}
+namespace flixel::input::keyboard {
+class FlxKeyboard;
+}
+namespace flixel::input::mouse {
+class FlxMouse;
+}
+namespace flixel::input::gamepad {
+class FlxGamepadManager;
+}
+namespace flixel::system::frontEnds {
+class BitmapFrontEnd;
+class CameraFrontEnd;
+class InputFrontEnd;
+class SignalFrontEnd;
+class SoundFrontEnd;
+}
+
+namespace flixel {
+
+class FlxGame;
+class FlxState;
+
+// The way to everything that there is one of. Include the header of the part that you use.
+class FlxG {
+  public:
+    inline static int width = 1280, height = 720; // game pixels, never the window's
+    inline static double elapsed = 1.0 / 60;      // seconds, the same number during a whole frame
+    inline static bool autoPause = true;          // stand still while the window has no focus
+    inline static bool fixedTimestep = true;      // kept and read back; `elapsed` is always real time
+    static constexpr bool renderTile = true, renderBlit = false;
+
+    static Ref<FlxGame> game;
+    static Ref<FlxState> state;
+    static Ref<FlxCamera> camera; // the default one
+    static Ref<openfl::display::Stage> stage;
+    static Ref<util::FlxSave> save;
+    static Ref<math::FlxRandom> random;
+    static Ref<math::FlxRect> worldBounds;
+    static Ref<system::frontEnds::CameraFrontEnd> cameras;
+    static Ref<system::frontEnds::BitmapFrontEnd> bitmap;
+    static Ref<system::frontEnds::SoundFrontEnd> sound;
+    static Ref<system::frontEnds::InputFrontEnd> inputs;
+    static Ref<system::frontEnds::SignalFrontEnd> signals;
+    static Ref<input::keyboard::FlxKeyboard> keys;
+    static Ref<input::mouse::FlxMouse> mouse;
+    static Ref<input::gamepad::FlxGamepadManager> gamepads;
+
+    // Properties, for scripts `FlxG.drawFramerate` and so on.
+    static int get_drawFramerate();
+    static int set_drawFramerate(int framesPerSecond);
+    static int get_updateFramerate();
+    static int set_updateFramerate(int framesPerSecond);
+    static bool get_fullscreen();
+    static bool set_fullscreen(bool fullscreen);
+
+    // Recorded now, carried out before the next update; the latest request wins.
+    static void switchState(Ref<FlxState> next);
+    static void resetState();
+    static void resetGame();
+
+    static bool overlap(Ref<FlxBasic> a, Ref<FlxBasic> b, Function onOverlap = nullptr);
+    static Ref<openfl::display::DisplayObject> addChildBelowMouse(Ref<openfl::display::DisplayObject> child, int index = 0);
+    static Ref<openfl::display::DisplayObject> removeChild(Ref<openfl::display::DisplayObject> child);
+    static void openURL(String url, String target = "_blank");
+};
+
+} // namespace flixel

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "flixel/FlxObject.h"
+#include "flixel/animation/FlxAnimationController.h"
+#include "flixel/graphics/FlxGraphic.h"
+#include "flixel/graphics/frames/FlxFramesCollection.h"
+#include "flixel/util/FlxColor.h"
+#include "openfl/display/BlendMode.h"
+#include "openfl/display/Shader.h"
+
+namespace flixel {
+
+// A picture in the world. One rule places every frame, and all offsets in content files depend on it:
+//   1. the trimmed picture is put at its place in its source rectangle (turned frames are turned back);
+//   2. clipRect cuts it, in unscaled pixels of the source rectangle;
+//   3. it is mirrored inside the source rectangle when the sprite's flip differs from the animation's;
+//   4. translate by -origin, scale, rotate by angle, translate by
+//      position - camera scroll * scrollFactor - offset + origin.
+class FlxSprite : public FlxObject, protected math::PointWatcher {
+  public:
+    // `graphic`: an FlxGraphic, a BitmapData or an asset id.
+    FlxSprite(double x = 0, double y = 0, Value graphic = nullptr);
+
+    Ref<animation::FlxAnimationController> animation;
+    PROPERTY(Ref<graphics::frames::FlxFramesCollection>, frames); // writing drops all animations and shows frame 0
+    PROPERTY(Ref<graphics::frames::FlxFrame>, frame);             // the one that shows
+    READ_PROPERTY(Ref<graphics::FlxGraphic>, graphic);
+    PROPERTY(Ref<openfl::display::BitmapData>, pixels);           // the whole loaded picture
+    int frameWidth = 0, frameHeight = 0; // untrimmed size of the current frame
+    bool dirty = false;
+
+    math::FlxPoint scale, offset, origin;
+    bool flipX = false, flipY = false;
+    Ref<math::FlxRect> clipRect;
+    PROPERTY(double, alpha); // held within 0 to 1
+    PROPERTY(util::FlxColor, color);
+    PROPERTY(bool, antialiasing);
+    PROPERTY(Ref<openfl::display::Shader>, shader);
+    PROPERTY(openfl::display::BlendMode, blend);
+
+    FlxSprite* loadGraphic(Value source, bool animated = false, int frameWidth = 0, int frameHeight = 0,
+                           bool unique = false, String key = nullptr);
+    FlxSprite* makeGraphic(int width, int height, util::FlxColor colour = util::FlxColor::WHITE, bool unique = false,
+                           String key = nullptr);
+    void setGraphicSize(double width = 0, double height = 0);
+    virtual void updateHitbox();
+    void centerOffsets(bool adjustPosition = false);
+    void centerOrigin();
+    Ref<math::FlxPoint> getGraphicMidpoint(Ref<math::FlxPoint> point = nullptr) const;
+
+    void update(double elapsed) override;
+    void draw() override;
+    void destroy() override;
+    bool isOnScreen(Ref<FlxCamera> camera = nullptr) const override;
+
+    Ref<graphics::frames::FlxFramesCollection> get_frames() const { return frames_; }
+    virtual Ref<graphics::frames::FlxFramesCollection> set_frames(Ref<graphics::frames::FlxFramesCollection> value);
+    Ref<graphics::frames::FlxFrame> get_frame() const { return frame_; }
+    virtual Ref<graphics::frames::FlxFrame> set_frame(Ref<graphics::frames::FlxFrame> value);
+    Ref<graphics::FlxGraphic> get_graphic() const { return graphic_; }
+    Ref<openfl::display::BitmapData> get_pixels();
+    Ref<openfl::display::BitmapData> set_pixels(Ref<openfl::display::BitmapData> value);
+    double get_alpha() const { return alpha_; }
+    virtual double set_alpha(double value);
+    util::FlxColor get_color() const { return color_; }
+    virtual util::FlxColor set_color(util::FlxColor value) { return color_ = value; }
+    bool get_antialiasing() const { return antialiasing_; }
+    virtual bool set_antialiasing(bool value) { return antialiasing_ = value; }
+    Ref<openfl::display::Shader> get_shader() const { return shader_; }
+    virtual Ref<openfl::display::Shader> set_shader(Ref<openfl::display::Shader> value) { return shader_ = value; }
+    openfl::display::BlendMode get_blend() const { return blend_; }
+    virtual openfl::display::BlendMode set_blend(openfl::display::BlendMode value) { return blend_ = value; }
+
+    // The alpha of all enclosing sprite groups together; they keep it, the sprite keeps its own.
+    HIDDEN double groupAlpha = 1;
+
+  protected:
+    // Draws the current frame on one camera. Bars and texts put more on it.
+    virtual void drawOn(FlxCamera& camera);
+    void pointChanged(math::FlxPoint& point) override {}
+
+    Ref<graphics::frames::FlxFramesCollection> frames_;
+    Ref<graphics::frames::FlxFrame> frame_;
+    Ref<graphics::FlxGraphic> graphic_;
+    Ref<openfl::display::Shader> shader_;
+    util::FlxColor color_ = util::FlxColor::WHITE;
+    double alpha_ = 1;
+    openfl::display::BlendMode blend_ = openfl::display::BlendMode::NORMAL;
+    bool antialiasing_ = false;
+};
+
+} // namespace flixel

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "flixel/group/FlxTypedGroup.h"
+#include "flixel/util/FlxColor.h"
+
+namespace flixel {
+
+class FlxSubState;
+
+// A screen: a group whose members are its content. The constructor runs while the old screen still plays;
+// create() runs once, when the switch is carried out.
+class FlxState : public group::FlxTypedGroup {
+  public:
+    FlxState() = default;
+
+    bool persistentUpdate = false; // goes on updating under an open sub-screen
+    bool persistentDraw = true;    // goes on drawing under it
+    Ref<FlxSubState> subState;
+    PROPERTY(util::FlxColor, bgColor);
+    virtual util::FlxColor get_bgColor() const;
+    virtual util::FlxColor set_bgColor(util::FlxColor value);
+
+    virtual void create() {}
+    // Both only record the wish; it is carried out between updates, see FlxGame.
+    virtual void openSubState(Ref<FlxSubState> sub);
+    virtual void closeSubState();
+    virtual void onFocus() {}
+    virtual void onFocusLost() {}
+    virtual void onResize(int width, int height) {}
+    void destroy() override;
+
+  protected:
+    friend class FlxGame;
+    bool subStateRequested = false;
+    Ref<FlxSubState> requestedSubState;
+};
+
+class FlxSubState : public FlxState {
+  public:
+    explicit FlxSubState(util::FlxColor bgColor = util::FlxColor::TRANSPARENT);
+
+    Function openCallback, closeCallback; // the second runs however the sub-screen ends
+    // Asks the parent's closeSubState() at once; does nothing when it is no longer the parent's current one.
+    virtual void close();
+    void draw() override;
+    void destroy() override;
+    util::FlxColor get_bgColor() const override { return background; }
+    util::FlxColor set_bgColor(util::FlxColor value) override { return background = value; }
+
+  protected:
+    friend class FlxGame;
+    FlxState* parent = nullptr; // cleared when the sub-screen ends
+    bool created = false;
+    util::FlxColor background;
+};
+
+} // namespace flixel

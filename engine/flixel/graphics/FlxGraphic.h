@@ -1,0 +1,39 @@
+#pragma once
+
+#include "flixel/util/IFlxDestroyable.h"
+#include "openfl/display/BitmapData.h"
+
+namespace flixel::graphics {
+
+namespace frames {
+class FlxImageFrame;
+}
+
+// A picture under a key. Leaving the cache doesn't hurt its users, destroy() does: they draw nothing then.
+class FlxGraphic : public util::IFlxDestroyable {
+  public:
+    FlxGraphic(String key, Ref<openfl::display::BitmapData> bitmap, bool persist = false);
+
+    String key;
+    Ref<openfl::display::BitmapData> bitmap;
+    bool persist = false; // survives the clearing at a screen switch
+    bool destroyOnNoUse = true;
+    READ_PROPERTY(int, width);
+    READ_PROPERTY(int, height);
+    READ_PROPERTY(Ref<frames::FlxImageFrame>, imageFrame);
+    int get_width() const { return bitmap ? bitmap->width : 0; }
+    int get_height() const { return bitmap ? bitmap->height : 0; }
+    Ref<frames::FlxImageFrame> get_imageFrame(); // the whole picture as its one frame
+
+    static Ref<FlxGraphic> fromBitmapData(Ref<openfl::display::BitmapData> bitmap, bool unique = false, String key = nullptr,
+                                          bool cache = true);
+    static Ref<FlxGraphic> fromAssetKey(String id, bool unique = false, String key = nullptr, bool cache = true);
+    static Ref<FlxGraphic> fromClass(const Class* type, bool unique = false, String key = nullptr, bool cache = true);
+
+    void destroy() override;
+
+  private:
+    Ref<frames::FlxImageFrame> wholeFrame;
+};
+
+} // namespace flixel::graphics
