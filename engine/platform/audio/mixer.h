@@ -7,25 +7,26 @@
 
 namespace platform {
 
-// Puts all voices together on one clock, the count of output frames (stereo). Everything but render() belongs
-// to the game thread.
+// Puts all voices together on one clock, the count of output frames. Everything but render() and
+// renderedFrames() belongs to the game thread.
 //
-// Between the first start, stop or seek and the next commit(), time stands still for the game thread. So
+// From the first start, stop or seek until the next commit(), time stands still for the game thread. So
 // positions that are read from one track and written to another belong together to the sample.
 class Mixer {
   public:
-    explicit Mixer(int sampleRate = 44100);
-    ~Mixer();
+    explicit Mixer(int sampleRate = 44100) : sampleRate_(sampleRate), limiter_(sampleRate) {}
+    ~Mixer() { output_.reset(); }
     Mixer(const Mixer&) = delete;
     Mixer& operator=(const Mixer&) = delete;
 
     int sampleRate() const { return sampleRate_; }
 
-    // Who plays the result and knows what is heard: openDevice(), followClock(). With null, the caller of
-    // render() is taken to hear everything at once.
+    // Who plays the result and knows what is heard of it. With null, whoever calls render() hears everything at
+    // once.
     void setOutput(std::unique_ptr<Output> output);
 
-    // Applies all changes since the last call in one go: what starts here starts on the same sample.
+    // Applies all changes since the last call in one go: what starts here starts on the same sample. The game
+    // loop calls it after events and after updates.
     void commit();
 
     // The next voice whose end was heard before the last commit(), or null. A looped voice is listed when it
@@ -37,30 +38,31 @@ class Mixer {
     // Everything stands still, at once and without commit(): for windows that block the game.
     void setPaused(bool paused);
 
-    // Fills interleaved left and right. Called by the output, on any thread.
+    // Fills interleaved left and right; on whichever thread the output has for it.
     void render(float* samples, int frames);
-    void render(int16_t* samples, int frames);
     int64_t renderedFrames() const;
 
   private:
     friend class Voice;
     int64_t heardFrame();
-    int64_t moment(); // heardFrame(), held until the next commit
+    int64_t now() { return moment_ < 0 ? heardFrame() : moment_; }
+    int64_t moment() { return moment_ = now(); }
+    void commitVoice(Voice& voice, int64_t moment);
+    void dropSilentPlaybacks();
 
     const int sampleRate_;
     std::unique_ptr<Output> output_;
     std::vector<Voice*> voices_;
     std::deque<Voice*> ended_;
-    int64_t moment_ = -1;
+    int64_t heardFrame_ = 0;
+    int64_t moment_ = -1; // when the first uncommitted start, stop or seek was asked for
     double volume_ = 1;
     bool paused_ = false;
 
-    // Shared with the thread that renders.
-    mutable std::mutex mutex_;
+    mutable std::mutex mutex_; // guards what follows
     std::vector<std::shared_ptr<Playback>> playbacks_;
     Limiter limiter_;
     int64_t renderedFrames_ = 0;
-    float masterGain_ = 1;
 };
 
 } // namespace platform

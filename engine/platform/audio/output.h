@@ -11,15 +11,15 @@ class Mixer;
 class Output {
   public:
     virtual ~Output() = default;
-    virtual int64_t heardFrame() = 0; // never falls
-    virtual void beforeCommit() {}    // the game thread is about to commit changes
+    virtual int64_t heardFrame() = 0;
+    virtual void beforeCommit() {} // the last chance to render without the changes that come now
 };
 
 // The standard sound device; null when there is none.
 std::unique_ptr<Output> openDevice(Mixer& mixer);
 
-// No device: the mixer renders what the given clock (in seconds) has passed, and nobody hears it. Ends and
-// times run as usual, and exactly the same every time when the clock does.
+// No device: the mixer renders what the given clock, in seconds, has passed, and nobody hears it. Ends and
+// times run as usual, and the same way every time when the clock does.
 std::unique_ptr<Output> followClock(Mixer& mixer, std::function<double()> seconds);
 
 // The device, or else the wall clock.

@@ -13,16 +13,16 @@ constexpr uint64_t oneFrame = uint64_t(1) << 32;
 struct PlaybackSegment {
     int64_t frame = 0;
     uint64_t position = 0;
-    uint64_t step = 0;
+    uint64_t step = oneFrame;
     uint64_t length = 0;
     bool looped = false;
 
     uint64_t positionAt(int64_t outputFrame) const; // a looped one stays below length, another stops there
-    uint64_t endsUntil(int64_t outputFrame) const;  // how often its end was reached
+    uint64_t endsUntil(int64_t outputFrame) const;  // how often the end was reached
 };
 
-// The segments that are not heard yet, and the one that is. What was rendered is heard a little later, with
-// the pitch it was rendered with.
+// What was rendered is heard a little later, with the pitch it was rendered with. So this keeps the segment
+// that is heard now and those that follow it.
 class PlaybackLine {
   public:
     void start(const PlaybackSegment& segment);
@@ -33,20 +33,22 @@ class PlaybackLine {
 
   private:
     std::deque<PlaybackSegment> segments_;
-    uint64_t endsPassed_ = 0;
+    uint64_t endsPassed_ = 0; // of the first segment
 };
 
-// One stretch of sound without a jump, as the rendering thread sees it. A seek begins a new one while the old
-// one fades out.
+// A stretch of sound without a jump, as the rendering thread sees it. A seek begins a new one while the old one
+// fades out.
 struct Playback {
     SoundPointer sound;
     PlaybackSegment segment;
-    float left = 0, right = 0;             // present gains, moving towards the wanted ones
-    float wantedLeft = 0, wantedRight = 0; // both 0 and stopping: gone once silent
-    bool stopping = false;
+    float left = 0, right = 0; // present gains; they glide to the wanted ones, as a sudden change clicks
+    float wantedLeft = 0, wantedRight = 0;
 
-    void mixInto(float* samples, int frames, int64_t firstFrame);
-    bool finished(int64_t nextFrame) const;
+    void mixInto(float* output, int frames, int64_t firstFrame);
+
+  private:
+    float sampleAt(uint64_t position, int channel) const;
+    float neighbour(int64_t frame, int channel) const;
 };
 
 } // namespace platform

@@ -1,0 +1,47 @@
+#include "platform/audio/mixer.h"
+#include <chrono>
+#include <cmath>
+
+namespace platform {
+
+namespace {
+
+class ClockOutput : public Output {
+  public:
+    ClockOutput(Mixer& mixer, std::function<double()> seconds)
+        : mixer_(mixer), seconds_(std::move(seconds)), begin_(seconds_()), firstFrame_(mixer.renderedFrames()) {}
+
+    int64_t heardFrame() override {
+        return firstFrame_ + std::llround((seconds_() - begin_) * mixer_.sampleRate());
+    }
+
+    void beforeCommit() override {
+        constexpr int64_t block = 1024;
+        float unheard[2 * block];
+        int64_t missing = heardFrame() - mixer_.renderedFrames();
+        for (; missing > 0; missing -= block) mixer_.render(unheard, int(std::min(missing, block)));
+    }
+
+  private:
+    Mixer& mixer_;
+    const std::function<double()> seconds_;
+    const double begin_;
+    const int64_t firstFrame_;
+};
+
+double wallClock() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+} // namespace
+
+std::unique_ptr<Output> followClock(Mixer& mixer, std::function<double()> seconds) {
+    return std::make_unique<ClockOutput>(mixer, std::move(seconds));
+}
+
+std::unique_ptr<Output> openDeviceOrWallClock(Mixer& mixer) {
+    auto device = openDevice(mixer);
+    return device ? std::move(device) : followClock(mixer, wallClock);
+}
+
+} // namespace platform

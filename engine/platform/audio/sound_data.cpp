@@ -1,0 +1,53 @@
+#include "platform/audio/sound_data.h"
+#include "platform/log.h"
+#include <algorithm>
+#include <cmath>
+#include <sndfile.h>
+
+namespace platform {
+
+// Loud files reach beyond full scale once decoded; without the clamp they would wrap.
+static int16_t toSample(float value) {
+    if (std::isnan(value)) return 0;
+    return int16_t(std::lrint(std::clamp(value * 32768.0f, -32768.0f, 32767.0f)));
+}
+
+static std::vector<int16_t> readSamples(SNDFILE* file, const SF_INFO& info) {
+    // A header may promise anything, so it is believed for a quarter of an hour only.
+    const sf_count_t promised = std::clamp<sf_count_t>(info.frames, 0, sf_count_t(info.samplerate) * 900);
+    std::vector<int16_t> samples;
+    samples.reserve(size_t(promised) * info.channels);
+    std::vector<float> block(size_t(4096) * info.channels);
+    while (const sf_count_t frames = sf_readf_float(file, block.data(), 4096)) {
+        if (frames < 0) break;
+        std::transform(block.begin(), block.begin() + frames * info.channels, std::back_inserter(samples),
+                       toSample);
+    }
+    return samples;
+}
+
+static SoundPointer failed(const std::string& file, const std::string& reason) {
+    log("Can't load sound " + file + ": " + reason);
+    return nullptr;
+}
+
+SoundPointer decodeSound(const std::string& file) try {
+    SF_INFO info{};
+    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> source(sf_open(file.c_str(), SFM_READ, &info), sf_close);
+    if (!source) return failed(file, sf_strerror(nullptr));
+    auto sound = std::make_shared<SoundData>();
+    sound->sampleRate = info.samplerate;
+    sound->channels = info.channels;
+    sound->samples = readSamples(source.get(), info);
+    if (sound->samples.empty()) return failed(file, "it holds no sound");
+    return sound;
+} catch (const std::exception& error) {
+    return failed(file, error.what());
+}
+
+PendingSound loadSound(std::string file) {
+    // Without a launch policy, a machine that is out of threads decodes inside get() instead of failing.
+    return std::async(decodeSound, std::move(file)).share();
+}
+
+} // namespace platform
