@@ -6,7 +6,7 @@
 namespace platform {
 
 struct SourceLine {
-    std::string file; // as the compiler was given it, "source/play/PlayState.cpp"
+    std::string file; // without its folder
     int line;
     std::string function;
 };

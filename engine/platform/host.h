@@ -18,7 +18,7 @@ enum class EventKind {
     focusGained,
     focusLost,
     close,          // the player wants the window closed; it stays until the game ends
-    gamepadAdded,   // `pad`; those plugged in before the start come first of all events
+    gamepadAdded,   // `pad`; those plugged in before the start come before the first frame
     gamepadRemoved, // `pad`
     gamepadDown,    // `pad`, `code`
     gamepadUp,      // `pad`, `code`
@@ -46,7 +46,7 @@ struct WindowSettings {
     double frameRate = 60;
     bool resizable = true, borderless = false, fullscreen = false, hidden = false;
     bool maximized = false, minimized = false, alwaysOnTop = false, allowHighDPI = false;
-    int antialiasing = 0, colorDepth = 32;
+    int antialiasing = 0;
     bool depth = true, stencil = true, vsync = false;
 };
 

@@ -1,0 +1,15 @@
+#pragma once
+#include <SDL_gamecontroller.h>
+#include <SDL_keyboard.h>
+#include <optional>
+
+namespace platform {
+
+// The code of a key as in keys.h; nothing for keys that have none. The letter on the key counts. A key whose
+// letter has no code, as on Cyrillic keyboards, counts by its place on an American one, so that four keys
+// side by side play everywhere.
+std::optional<int> codeOf(const SDL_Keysym& key);
+
+std::optional<int> codeOf(SDL_GameControllerButton button);
+
+} // namespace platform
