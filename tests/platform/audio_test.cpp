@@ -15,10 +15,10 @@ namespace {
 
 constexpr int rate = 44100;
 
-SoundPointer noise(double seconds, int sign = 1, int sampleRate = rate) {
-    auto sound = std::make_shared<SoundData>(SoundData{sampleRate, 1, {}});
+SoundPointer noise(double seconds, int sign = 1) {
+    auto sound = std::make_shared<SoundData>(SoundData{rate, 1, {}});
     std::minstd_rand random(7);
-    for (int i = 0; i < seconds * sampleRate; ++i)
+    for (int i = 0; i < seconds * rate; ++i)
         sound->samples.push_back(int16_t(sign * (int(random() % 20001) - 10000)));
     return sound;
 }
@@ -126,7 +126,8 @@ TEST(Sound, FiveMinutesKeepTimeWithTheClock) {
         Mixer mixer;
         mixer.setOutput(followClock(mixer, [&] { return clock; }));
         Voice voice(mixer);
-        voice.setSound(noise(300, 1, sampleRate));
+        voice.setSound(std::make_shared<SoundData>(
+            SoundData{sampleRate, 1, std::vector<int16_t>(size_t(sampleRate) * 300)}));
         voice.setPitch(pitch);
         voice.play();
         mixer.commit();
@@ -297,12 +298,13 @@ TEST(Sound, AnUnsteadyDeviceGivesASteadyClock) {
         }
         clock.bufferTaken(taken, rendered - buffer, rendered + buffer);
     }
-    EXPECT_LT(worstStep, 3);           // frames in a millisecond
+    EXPECT_LT(worstStep, 3);             // frames in a millisecond
     EXPECT_LT(worstError, rate * 0.006); // half of what the device is late
 }
 
 TEST(Sound, PlaysWithAndWithoutADevice) {
-    for (const char* driver : {"dummy", "there is no such driver"}) {
+    setenv("SDL_DISKAUDIOFILE", "/dev/null", 1);
+    for (const char* driver : {"disk", "dummy", "there is no such driver"}) {
         setenv("SDL_AUDIODRIVER", driver, 1);
         Mixer mixer;
         mixer.setOutput(openDeviceOrWallClock(mixer));
@@ -349,7 +351,8 @@ TEST_F(SoundFiles, LoudSamplesAreClampedNotWrapped) {
 }
 
 TEST_F(SoundFiles, ATruncatedTrackPlaysAsFarAsItGoes) {
-    const auto file = write("half.ogg", SF_FORMAT_OGG | SF_FORMAT_VORBIS, std::vector<float>(rate * 20, 0.1f));
+    const auto file =
+        write("half.ogg", SF_FORMAT_OGG | SF_FORMAT_VORBIS, std::vector<float>(rate * 20, 0.1f));
     const int64_t whole = decodeSound(file)->frames();
     std::filesystem::resize_file(file, std::filesystem::file_size(file) / 2);
     const SoundPointer half = decodeSound(file);

@@ -9,7 +9,8 @@ namespace {
 class ClockOutput : public Output {
   public:
     ClockOutput(Mixer& mixer, std::function<double()> seconds)
-        : mixer_(mixer), seconds_(std::move(seconds)), begin_(seconds_()), firstFrame_(mixer.renderedFrames()) {}
+        : mixer_(mixer), seconds_(std::move(seconds)), begin_(seconds_()),
+          firstFrame_(mixer.renderedFrames()) {}
 
     int64_t heardFrame() override {
         return firstFrame_ + std::llround((seconds_() - begin_) * mixer_.sampleRate());

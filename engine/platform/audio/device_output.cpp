@@ -2,6 +2,7 @@
 #include "platform/audio/mixer.h"
 #include <SDL.h>
 #include <chrono>
+#include <string_view>
 
 namespace platform {
 
@@ -20,13 +21,16 @@ class DeviceOutput : public Output {
     bool open() {
         initialised_ = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
         if (!initialised_) return false;
+        // It rounds the length of a buffer to milliseconds: music would run 5% fast.
+        if (SDL_GetCurrentAudioDriver() == std::string_view("dummy")) return false;
         SDL_AudioSpec wanted{};
         wanted.freq = mixer_.sampleRate();
         wanted.format = AUDIO_F32SYS;
         wanted.channels = 2;
         wanted.samples = 512;
         wanted.callback = [](void* self, Uint8* bytes, int size) {
-            static_cast<DeviceOutput*>(self)->fill(reinterpret_cast<float*>(bytes), size / int(2 * sizeof(float)));
+            static_cast<DeviceOutput*>(self)->fill(reinterpret_cast<float*>(bytes),
+                                                   size / int(2 * sizeof(float)));
         };
         wanted.userdata = this;
         device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);

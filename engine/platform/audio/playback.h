@@ -36,8 +36,8 @@ class PlaybackLine {
     uint64_t endsPassed_ = 0; // of the first segment
 };
 
-// A stretch of sound without a jump, as the rendering thread sees it. A seek begins a new one while the old one
-// fades out.
+// A stretch of sound without a jump, as the rendering thread sees it. A seek begins a new one while the old
+// one fades out.
 struct Playback {
     SoundPointer sound;
     PlaybackSegment segment;
@@ -47,6 +47,9 @@ struct Playback {
     void mixInto(float* output, int frames, int64_t firstFrame);
 
   private:
+    // Both return how many frames they mixed.
+    int mixAsStored(float* output, int frames, uint64_t position) const;
+    int mixFrame(float* output, uint64_t position);
     float sampleAt(uint64_t position, int channel) const;
     float neighbour(int64_t frame, int channel) const;
 };

@@ -33,7 +33,8 @@ static SoundPointer failed(const std::string& file, const std::string& reason) {
 
 SoundPointer decodeSound(const std::string& file) try {
     SF_INFO info{};
-    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> source(sf_open(file.c_str(), SFM_READ, &info), sf_close);
+    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> source(sf_open(file.c_str(), SFM_READ, &info),
+                                                             sf_close);
     if (!source) return failed(file, sf_strerror(nullptr));
     auto sound = std::make_shared<SoundData>();
     sound->sampleRate = info.samplerate;

@@ -64,9 +64,9 @@ void Voice::rest(int64_t frame) {
     playback_.reset();
 }
 
-// The time that was asked for counts from the moment of asking. What is rendered next is heard a little later,
-// so it begins a little further on: that keeps a moved track together with those that play already. Only a
-// beginning is never cut.
+// The time that was asked for counts from the moment of asking. What is rendered next is heard a little
+// later, so it begins a little further on: that keeps a moved track together with those that play already.
+// Only a beginning is never cut.
 void Voice::start(int64_t moment, int64_t nextFrame) {
     starting_ = false;
     const uint64_t length = uint64_t(sound_->frames()) * oneFrame;
