@@ -57,6 +57,7 @@ class FlxCamera : public FlxBasic {
 
     // What sprites draw with: collected, and shown when the camera's turn comes.
     HIDDEN void drawQuad(const platform::Quad& quad);
+    HIDDEN void fill(util::FlxColor colour); // the whole view
     HIDDEN void show();
 
   protected:

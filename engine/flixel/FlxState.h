@@ -31,7 +31,9 @@ class FlxState : public group::FlxTypedGroup {
 
   protected:
     friend class FlxGame;
-    bool subStateRequested = false;
+    void carryOutSubStateRequest();
+    void endSubState();
+    bool subStateRequested = false; // a sub-screen, or with null the end of the open one
     Ref<FlxSubState> requestedSubState;
 };
 
@@ -48,7 +50,7 @@ class FlxSubState : public FlxState {
     util::FlxColor set_bgColor(util::FlxColor value) override { return background = value; }
 
   protected:
-    friend class FlxGame;
+    friend class FlxState;
     FlxState* parent = nullptr; // cleared when the sub-screen ends
     bool created = false;
     util::FlxColor background;

@@ -10,6 +10,7 @@ const Value ArrayBody::nothing;
 // Values may be moved as plain bytes: they hold no pointer to themselves.
 void ArrayBody::reserve(int size) {
     if (size < count) return;
+    beforeChange();
     if (size == 0) {
         std::free(static_cast<void*>(items));
         items = nullptr, capacity = 0;
@@ -23,6 +24,7 @@ void ArrayBody::reserve(int size) {
 
 void ArrayBody::set(int index, Value value) {
     if (index < 0) return;
+    beforeChange();
     if (index >= count) resize(index + 1);
     items[index] = std::move(value);
 }
@@ -36,6 +38,7 @@ void ArrayBody::insert(int index, Value value) {
 
 Value ArrayBody::take(int index) {
     if (unsigned(index) >= unsigned(count)) return {};
+    beforeChange();
     Value taken = std::move(items[index]);
     std::memmove(static_cast<void*>(items + index), items + index + 1, size_t(count - index - 1) * sizeof(Value));
     --count;
@@ -43,6 +46,7 @@ Value ArrayBody::take(int index) {
 }
 
 void ArrayBody::removeRange(int start, int length) {
+    beforeChange();
     // Out of the list first: letting go of a value may run code that looks at it.
     std::vector<Value> removed(std::make_move_iterator(items + start), std::make_move_iterator(items + start + length));
     std::memmove(static_cast<void*>(items + start), items + start + length,
@@ -63,7 +67,10 @@ void ArrayBody::resize(int size) {
     while (count < size) new (items + count++) Value(filler);
 }
 
-void ArrayBody::reverse() { std::reverse(items, items + count); }
+void ArrayBody::reverse() {
+    beforeChange();
+    std::reverse(items, items + count);
+}
 
 void ArrayBody::sort(int (*compare)(void*, const Value&, const Value&), void* context) {
     // On a copy: the comparison may be a script that touches the list, or that contradicts itself.
@@ -80,6 +87,35 @@ void ArrayBody::sort(int (*compare)(void*, const Value&, const Value&), void* co
         }
         sorted.swap(merged);
     }
+    beforeChange();
     int still = std::min(count, int(size));
     for (int i = 0; i < still; ++i) items[i] = std::move(sorted[size_t(i)]);
+}
+
+void ArrayBody::leaveElementsToLoops() {
+    Walk* left = std::exchange(walk, nullptr);
+    left->left = true;
+    Value* old = items;
+    items = static_cast<Value*>(std::malloc(size_t(std::max(capacity, 1)) * sizeof(Value)));
+    if (!items) throw std::bad_alloc();
+    for (int i = 0; i < count; ++i) new (items + i) Value(old[i]);
+}
+
+ListWalk::ListWalk(ArrayBody* list) : list(list) {
+    if (!list || list->count == 0) return;
+    if (list->walk) ++list->walk->loops;
+    else list->walk = new ArrayBody::Walk{list->items, list->count, 1, false};
+    walk = list->walk;
+}
+
+ListWalk::~ListWalk() {
+    if (!walk || --walk->loops > 0) return;
+    if (walk->left) {
+        Value* items = const_cast<Value*>(walk->items);
+        for (int i = 0; i < walk->count; ++i) items[i].~Value();
+        std::free(static_cast<void*>(items));
+    } else {
+        list->walk = nullptr;
+    }
+    delete walk;
 }

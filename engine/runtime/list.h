@@ -4,6 +4,8 @@
 
 #include <initializer_list>
 
+class ListWalk;
+
 // The shared body of a list. It always holds dynamic values, whatever the type of the handles to it:
 // so one list can sit in a typed field, in a script and in the save at once.
 class ArrayBody final : public Counted {
@@ -17,6 +19,7 @@ class ArrayBody final : public Counted {
     void set(int index, Value value); // grows the list; a negative index writes nothing
     void insert(int index, Value value); // a negative index counts from the end
     void push(Value value) {
+        beforeChange();
         if (count == capacity) reserve(capacity ? capacity * 2 : 4);
         new (items + count++) Value(std::move(value));
     }
@@ -25,9 +28,6 @@ class ArrayBody final : public Counted {
     int indexOf(const Value& value, int from = 0) const;
     void resize(int size);
     void reserve(int size);
-    void swap(ArrayBody& other) {
-        std::swap(items, other.items), std::swap(count, other.count), std::swap(capacity, other.capacity);
-    }
     void reverse();
     // Stable. `before(a, b)` is below 0 when a comes first.
     void sort(int (*compare)(void* context, const Value& a, const Value& b), void* context);
@@ -35,9 +35,40 @@ class ArrayBody final : public Counted {
     Value filler;
 
   private:
+    friend class ListWalk;
+    struct Walk { // the elements as some loops saw them when they began
+        const Value* items;
+        int count;
+        int loops;
+        bool left; // the list has changed since and these elements belong to the loops
+    };
+    void beforeChange() {
+        if (walk) [[unlikely]]
+            leaveElementsToLoops();
+    }
+    void leaveElementsToLoops();
+
     static const Value nothing;
     Value* items = nullptr;
     int count = 0, capacity = 0;
+    Walk* walk = nullptr;
+};
+
+// Walks the elements that a list holds now, whatever happens to the list meanwhile:
+//     for (const Value& member : ListWalk(members)) …
+// Costs nothing until somebody changes the list; only then are the elements copied.
+class ListWalk {
+  public:
+    explicit ListWalk(ArrayBody* list);
+    template <class T> explicit ListWalk(const Array<T>& list) : ListWalk(list.getBody()) {}
+    ListWalk(const ListWalk&) = delete;
+    ~ListWalk();
+    const Value* begin() const { return walk ? walk->items : nullptr; }
+    const Value* end() const { return walk ? walk->items + walk->count : nullptr; }
+
+  private:
+    Ref<ArrayBody> list;
+    ArrayBody::Walk* walk = nullptr;
 };
 
 // A typed handle to a shared list; Array<> holds anything. A new handle has an empty list of its own,

@@ -62,6 +62,20 @@ TEST(Value, ListsAreSharedByAllHandles) {
     EXPECT_EQ(numbers.slice(-2).length, 2);
 }
 
+TEST(Value, LoopsSeeTheListAsItWasWhenTheyBegan) {
+    Array<int> numbers{1, 2, 3};
+    int sum = 0, inner = 0;
+    for (const Value& number : ListWalk(numbers)) {
+        sum += number.toInt();
+        numbers.push(10);
+        for (const Value& other : ListWalk(numbers)) inner += other.toInt() == 10;
+        if (sum == 1) numbers.clear();
+    }
+    EXPECT_EQ(sum, 6);
+    EXPECT_EQ(inner, 1 + 1 + 2);
+    EXPECT_EQ(numbers.join(","), "10,10");
+}
+
 TEST(Value, TablesKeepTheirOrder) {
     Map<String, int> map;
     for (int i = 0; i < 100; ++i) map.set("k"_s + i, i);

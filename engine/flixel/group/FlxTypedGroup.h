@@ -33,8 +33,6 @@ class FlxTypedGroup : public FlxBasic {
 
     void update(double elapsed) override;
     void draw() override;
-    void kill() override;
-    void revive() override;
     void destroy() override;
 
     // For C++: gives back what came in, with its type.

@@ -1,0 +1,195 @@
+#include "flixel/FlxGame.h"
+
+#include "flixel/FlxCamera.h"
+#include "flixel/input/FlxGamepad.h"
+#include "flixel/input/FlxMouse.h"
+#include "flixel/math/FlxRandom.h"
+#include "flixel/system/frontEnds/FrontEnds.h"
+#include "flixel/system/frontEnds/SoundFrontEnd.h"
+#include "flixel/tweens/FlxTween.h"
+#include "flixel/util/FlxTimer.h"
+#include "lime/app/Application.h"
+#include "openfl/Lib.h"
+#include "platform/host.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace flixel {
+
+FlxGame::FlxGame(int gameWidth, int gameHeight, const Class* initialState, int updateFramerate, int drawFramerate, bool,
+                 bool startFullscreen)
+    : initialState(initialState) {
+    FlxG::game = this;
+    FlxG::width = gameWidth, FlxG::height = gameHeight;
+    FlxG::stage = openfl::Lib::current->stage;
+    FlxG::signals = make<system::frontEnds::SignalFrontEnd>();
+    FlxG::cameras = make<system::frontEnds::CameraFrontEnd>();
+    FlxG::bitmap = make<system::frontEnds::BitmapFrontEnd>();
+    FlxG::inputs = make<system::frontEnds::InputFrontEnd>();
+    FlxG::keys = make<input::keyboard::FlxKeyboard>();
+    FlxG::mouse = make<input::mouse::FlxMouse>();
+    if (!FlxG::gamepads) FlxG::gamepads = make<input::gamepad::FlxGamepadManager>();
+    FlxG::random = make<math::FlxRandom>();
+    FlxG::worldBounds = make<math::FlxRect>(-10, -10, gameWidth + 20, gameHeight + 20);
+    tweens::FlxTween::globalManager = make<tweens::FlxTweenManager>();
+    util::FlxTimer::globalManager = make<util::FlxTimerManager>();
+    FlxG::cameras->reset();
+    FlxG::sound = makeSoundFrontEnd ? makeSoundFrontEnd() : make<system::frontEnds::SoundFrontEnd>();
+    soundTray = makeSoundTray ? makeSoundTray() : make<system::ui::FlxSoundTray>();
+    addChild(soundTray);
+
+    FlxG::set_updateFramerate(updateFramerate);
+    FlxG::set_drawFramerate(drawFramerate);
+    if (startFullscreen) FlxG::set_fullscreen(true);
+    lastUpdate = platform::host().now();
+    windowResized();
+    FlxG::stage->addEventListener("enterFrame", Function(this, [this] { step(); }), false, 1);
+}
+
+void FlxGame::windowResized() {
+    Ref<lime::ui::Window> window = lime::app::Application::current->window;
+    windowScale = std::min(window->width / double(FlxG::width), window->height / double(FlxG::height));
+    x = std::floor((window->width - FlxG::width * windowScale) / 2);
+    y = std::floor((window->height - FlxG::height * windowScale) / 2);
+    if (soundTray) soundTray->screenCenter();
+    if (FlxG::state) FlxG::state->onResize(window->width, window->height);
+}
+
+void FlxGame::setFilters(Array<Ref<openfl::filters::BitmapFilter>> filters) { this->filters = filters; }
+
+// ---- one frame ----
+
+void FlxGame::step() {
+    int64_t now = platform::host().now();
+    ticks = int(now / 1000);
+    ++frameNumber;
+    if (standsStill) {
+        lastUpdate = now;
+        return;
+    }
+
+    if (requestedState || resetRequested) switchScreen();
+    else if (FlxG::state && FlxG::state->subStateRequested && !FlxG::state->requestedSubState)
+        FlxG::state->carryOutSubStateRequest();
+    if (!FlxG::state) return;
+
+    now = platform::host().now(); // a screen may have taken long to load
+    FlxG::elapsed = std::clamp(double(now - lastUpdate) / 1e6, 0.0001, 0.1);
+    lastUpdate = now;
+    double elapsed = FlxG::elapsed;
+
+    FlxG::mouse->update();
+    FlxG::signals->preUpdate->dispatch();
+    FlxG::sound->update(elapsed);
+    tweens::FlxTween::globalManager->update(elapsed);
+    util::FlxTimer::globalManager->update(elapsed);
+    updateScreen(*FlxG::state);
+    if (soundTray->active) soundTray->update(elapsed * 1000);
+    FlxG::cameras->update(elapsed);
+    FlxG::signals->postUpdate->dispatch();
+
+    FlxG::cameras->startDrawing();
+    for (FlxState* state = FlxG::state.get(); state; state = state->subState.get())
+        if (!state->subState || state->persistentDraw) state->draw();
+}
+
+// Steps 5 to 7; a sub-screen may have one of its own.
+void FlxGame::updateScreen(FlxState& state) {
+    if (!state.subState || state.persistentUpdate) state.update(FlxG::elapsed);
+    state.carryOutSubStateRequest();
+    if (state.subState) updateScreen(*state.subState);
+}
+
+void FlxGame::switchScreen() {
+    tweens::FlxTween::globalManager->clear();
+    util::FlxTimer::globalManager->clear();
+    FlxG::sound->destroy(resetRequested);
+    FlxG::signals->preStateSwitch->dispatch();
+    if (FlxG::state) FlxG::state->destroy();
+
+    // Only now: the old screen's end may have asked for another one.
+    Ref<FlxState> next = requestedState;
+    if (resetRequested) next = cast<FlxState>(initialState->create(nullptr, 0));
+    requestedState = nullptr;
+    resetRequested = false;
+
+    FlxG::cameras->reset();
+    FlxG::bitmap->clearCache();
+    FlxG::state = next;
+    next->create();
+    FlxG::signals->postStateSwitch->dispatch();
+}
+
+void FlxGame::endFrame() {
+    FlxG::keys->endFrame();
+    FlxG::mouse->endFrame();
+    FlxG::gamepads->endFrame();
+}
+
+// ---- events ----
+
+void FlxGame::deliver(const platform::Event& event) {
+    using platform::EventKind;
+    auto tellStage = [](const char* type, int code) {
+        FlxG::stage->dispatchEvent(make<openfl::events::KeyboardEvent>(type, true, true, 0, code));
+    };
+    switch (event.kind) {
+    case EventKind::keyDown:
+        if (!event.repeat) FlxG::keys->keyDown(event.code);
+        tellStage("keyDown", event.code);
+        break;
+    case EventKind::keyUp:
+        FlxG::keys->keyUp(event.code);
+        tellStage("keyUp", event.code);
+        break;
+    case EventKind::focusLost:
+        for (int code : FlxG::keys->heldKeys()) {
+            FlxG::keys->keyUp(code);
+            tellStage("keyUp", code);
+        }
+        focusChanged(false);
+        break;
+    case EventKind::focusGained: focusChanged(true); break;
+    case EventKind::gamepadAdded:
+    case EventKind::gamepadRemoved:
+    case EventKind::gamepadDown:
+    case EventKind::gamepadUp:
+    case EventKind::gamepadAxis: FlxG::gamepads->deliver(event); break;
+    default: FlxG::mouse->deliver(event);
+    }
+}
+
+void FlxGame::focusChanged(bool hasFocus) {
+    Ref<lime::ui::Window> window = lime::app::Application::current->window;
+    if (hasFocus) {
+        FlxG::signals->focusGained->dispatch();
+        if (standsStill) {
+            standsStill = false;
+            window->frameRate = framerate;
+            FlxG::sound->onFocus();
+        }
+        if (FlxG::state) FlxG::state->onFocus();
+    } else {
+        FlxG::signals->focusLost->dispatch();
+        if (FlxG::autoPause && !standsStill) {
+            standsStill = true;
+            window->frameRate = focusLostFramerate;
+            FlxG::sound->onFocusLost();
+        }
+        if (FlxG::state) FlxG::state->onFocusLost();
+    }
+}
+
+// ---- drawing ----
+
+void FlxGame::render(platform::Renderer& renderer, const openfl::geom::Matrix& world,
+                     const openfl::geom::ColorTransform& colours) {
+    auto content = [&] {
+        FlxG::cameras->show();
+        Sprite::render(renderer, world, colours);
+    };
+    openfl::filters::renderFiltered(renderer, filters, FlxG::stage->stageWidth, FlxG::stage->stageHeight, content);
+}
+
+} // namespace flixel

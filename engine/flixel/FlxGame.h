@@ -1,0 +1,75 @@
+#pragma once
+
+#include "flixel/FlxG.h"
+#include "flixel/FlxState.h"
+#include "flixel/system/ui/FlxSoundTray.h"
+#include "openfl/display/DisplayObject.h"
+#include "openfl/filters/BitmapFilter.h"
+
+namespace platform {
+struct Event;
+}
+
+namespace flixel {
+
+// Runs the screens. One frame, in this order:
+//   1  a screen switch or reset that was asked for; else the end of a sub-screen
+//   2  `elapsed` is measured, gamepads and mouse are looked at
+//   3  sound: ends with their callbacks, volume keys
+//   4  tweens, then timers
+//   5  the screen's update, unless a sub-screen is open and persistentUpdate is off
+//   6  a sub-screen that was asked for opens; one whose end was asked for since 1 goes
+//   7  the sub-screen's update
+//   8  the volume tray
+//   9  cameras
+//   10 drawing
+// The stage's other listeners and the overlay follow, and the keys' "just" states end last.
+class FlxGame : public openfl::display::Sprite {
+  public:
+    // `initialState`: the class of the first screen, made in the first frame. The frame rates may be changed at
+    // any time through FlxG.
+    FlxGame(int gameWidth = 1280, int gameHeight = 720, const Class* initialState = nullptr, int updateFramerate = 60,
+            int drawFramerate = 60, bool skipSplash = true, bool startFullscreen = false);
+
+    int ticks = 0;                 // whole milliseconds since start, taken once a frame
+    int focusLostFramerate = 10;   // while the window has no focus
+    Ref<system::ui::FlxSoundTray> soundTray;
+    void setFilters(Array<Ref<openfl::filters::BitmapFilter>> filters); // on the whole game picture, tray included
+
+    // The game's own sound front end and tray take the place of the engine's plain ones.
+    HIDDEN inline static Ref<system::frontEnds::SoundFrontEnd> (*makeSoundFrontEnd)() = nullptr;
+    HIDDEN inline static Ref<system::ui::FlxSoundTray> (*makeSoundTray)() = nullptr;
+
+    void render(platform::Renderer& renderer, const openfl::geom::Matrix& world,
+                const openfl::geom::ColorTransform& colours) override;
+
+    // For FlxG.
+    HIDDEN void requestState(Ref<FlxState> next) { requestedState = next; }
+    HIDDEN void requestReset() { resetRequested = true; }
+    HIDDEN int framerate = 60;
+    HIDDEN inline static int frameNumber = 0; // for answers that hold for one frame
+    // Game pixels to window pixels.
+    HIDDEN double scale() const { return windowScale; }
+
+    // From the application.
+    HIDDEN void step();
+    HIDDEN void endFrame();
+    HIDDEN void deliver(const platform::Event& event);
+    HIDDEN void windowResized();
+
+  private:
+    void switchScreen();
+    void updateScreen(FlxState& state);
+    void focusChanged(bool hasFocus);
+
+    const Class* initialState;
+    Ref<FlxState> requestedState;
+    bool resetRequested = true; // the first screen comes the same way
+    bool started = false;
+    bool standsStill = false; // without focus, with FlxG.autoPause
+    int64_t lastUpdate = 0;   // microseconds
+    double windowScale = 1;
+    Array<Ref<openfl::filters::BitmapFilter>> filters = nullptr;
+};
+
+} // namespace flixel

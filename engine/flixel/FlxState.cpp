@@ -1,0 +1,73 @@
+#include "flixel/FlxState.h"
+
+#include "flixel/FlxCamera.h"
+#include "flixel/FlxG.h"
+
+namespace flixel {
+
+util::FlxColor FlxState::get_bgColor() const { return FlxG::camera->bgColor; }
+util::FlxColor FlxState::set_bgColor(util::FlxColor value) { return FlxG::camera->bgColor = value; }
+
+void FlxState::openSubState(Ref<FlxSubState> sub) {
+    requestedSubState = sub;
+    subStateRequested = true;
+}
+
+void FlxState::closeSubState() {
+    requestedSubState = nullptr;
+    subStateRequested = true;
+}
+
+void FlxState::endSubState() {
+    Ref<FlxSubState> ending = subState;
+    if (!ending) return;
+    subState = nullptr;
+    ending->parent = nullptr;
+    Function callback = ending->closeCallback;
+    callback();
+    ending->destroy();
+}
+
+void FlxState::carryOutSubStateRequest() {
+    if (!subStateRequested) return;
+    subStateRequested = false;
+    Ref<FlxSubState> next = requestedSubState;
+    requestedSubState = nullptr;
+    if (next && next == subState) return;
+    endSubState();
+    if (!next) return;
+    subState = next;
+    next->parent = this;
+    if (!next->created) {
+        next->created = true;
+        next->create();
+    }
+    next->openCallback();
+}
+
+void FlxState::destroy() {
+    endSubState();
+    requestedSubState = nullptr;
+    FlxTypedGroup::destroy();
+}
+
+FlxSubState::FlxSubState(util::FlxColor bgColor) : background(bgColor) {}
+
+void FlxSubState::close() {
+    if (parent && parent->subState == this) parent->closeSubState();
+}
+
+void FlxSubState::draw() {
+    if (background.alpha > 0)
+        for (Ref<FlxCamera> camera : drawnOn())
+            if (camera && camera->exists) camera->fill(background);
+    FlxTypedGroup::draw();
+}
+
+void FlxSubState::destroy() {
+    FlxState::destroy();
+    closeCallback = openCallback = nullptr;
+    parent = nullptr;
+}
+
+} // namespace flixel

@@ -1,0 +1,91 @@
+#include "lime/app/Application.h"
+
+#include "flixel/FlxG.h"
+#include "flixel/FlxGame.h"
+#include "flixel/util/FlxSave.h"
+#include "openfl/Lib.h"
+#include "platform/log.h"
+
+namespace lime::app {
+
+using platform::EventKind;
+
+Application::Application() {
+    current = this;
+    openfl::Lib::application = this;
+}
+
+void Application::open(const platform::WindowSettings& settings) {
+    platform::Host& host = platform::host();
+    host.openWindow(settings);
+    picture = platform::Renderer::create();
+    sound.setOutput(host.wantsSoundDevice() ? platform::openDeviceOrWallClock(sound)
+                                            : platform::followClock(sound, [] { return double(platform::host().now()) / 1e6; }));
+    window = make<ui::Window>();
+    Ref<openfl::display::Stage> stage = make<openfl::display::Stage>();
+    stage->addChild(openfl::Lib::current = make<openfl::display::Sprite>());
+    lastFrame = host.now() / 1000;
+}
+
+void Application::exit(int exitCode) {
+    if (ended) return;
+    ended = true;
+    code = exitCode;
+}
+
+int Application::exec() {
+    while (frame()) {}
+    return code;
+}
+
+bool Application::frame() {
+    try {
+        platform::Host& host = platform::host();
+        while (std::optional<platform::Event> event = host.nextEvent()) {
+            deliver(*event);
+            sound.commit(); // what a key press starts is heard without waiting for the frame
+            if (ended) return false;
+        }
+        Ref<openfl::display::Stage> stage = openfl::Lib::current->stage;
+        int64_t now = host.now() / 1000;
+        stage->frame(int(now - lastFrame));
+        lastFrame = now;
+        sound.commit();
+
+        if (picture) {
+            platform::Size size = host.size();
+            picture->begin(size.width, size.height);
+            stage->render(*picture, {}, {});
+            picture->end();
+            if (beforePresent) beforePresent(*picture);
+        }
+        host.present();
+        if (flixel::FlxG::game) flixel::FlxG::game->endFrame();
+    } catch (const Error& error) {
+        Ref<openfl::events::EventDispatcher> handlers = openfl::Lib::current->loaderInfo->uncaughtErrorEvents;
+        if (!handlers->hasEventListener(openfl::events::UncaughtErrorEvent::UNCAUGHT_ERROR)) throw;
+        handlers->dispatchEvent(make<openfl::events::UncaughtErrorEvent>(error));
+    }
+    flixel::util::FlxSave::writeMarked();
+    Object::freeUnused();
+    return !ended;
+}
+
+void Application::deliver(const platform::Event& event) {
+    Ref<openfl::display::Stage> stage = openfl::Lib::current->stage;
+    switch (event.kind) {
+    case EventKind::close:
+        window->onClose->dispatch();
+        exit(0);
+        break;
+    case EventKind::resize:
+        if (flixel::FlxG::game) flixel::FlxG::game->windowResized();
+        stage->dispatchEvent(make<openfl::events::Event>("resize"));
+        window->onResize->dispatch(event.x, event.y);
+        break;
+    default:
+        if (flixel::FlxG::game) flixel::FlxG::game->deliver(event);
+    }
+}
+
+} // namespace lime::app

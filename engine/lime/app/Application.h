@@ -1,0 +1,44 @@
+#pragma once
+
+#include "lime/ui/Window.h"
+#include "platform/audio/mixer.h"
+#include "platform/graphics/renderer.h"
+
+namespace platform {
+struct Event;
+}
+
+namespace lime::app {
+
+// The process: one window, one sound mixer, one loop.
+class Application : public Object {
+  public:
+    Application();
+
+    inline static Ref<Application> current;
+    Map<String, String> meta; // build, company, file, name, packageName, version
+    Ref<ui::Window> window;
+
+    // Opens the window on platform::host(), and the sound.
+    HIDDEN void open(const platform::WindowSettings& settings);
+    // Runs frames until the window is closed or exit() was called; gives the exit code.
+    HIDDEN int exec();
+    // One frame: what has arrived, then update and drawing. False when the game has ended.
+    HIDDEN bool frame();
+    HIDDEN void exit(int code);
+
+    HIDDEN platform::Renderer* renderer() const { return picture.get(); } // null without a display
+    HIDDEN platform::Mixer& mixer() { return sound; }
+    // Called before the picture leaves for the screen, with a chance to read it back.
+    HIDDEN std::function<void(platform::Renderer&)> beforePresent;
+
+  private:
+    void deliver(const platform::Event& event);
+    std::unique_ptr<platform::Renderer> picture;
+    platform::Mixer sound;
+    int64_t lastFrame = 0; // whole milliseconds
+    int code = 0;
+    bool ended = false;
+};
+
+} // namespace lime::app

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "flixel/util/FlxSignal.h"
+#include "platform/host.h"
+
+namespace lime::ui {
+
+// The desktop window. Where the desktop forbids moving it, the place is kept and reads back.
+class Window : public Object {
+  public:
+    PROPERTY(double, x);
+    PROPERTY(double, y);
+    READ_PROPERTY(int, width);
+    READ_PROPERTY(int, height);
+    PROPERTY(String, title);
+    PROPERTY(bool, fullscreen);
+    PROPERTY(double, frameRate);
+    Ref<flixel::util::FlxSignal> onResize = make<flixel::util::FlxSignal>(); // (width, height)
+    Ref<flixel::util::FlxSignal> onClose = make<flixel::util::FlxSignal>();
+
+    void resize(int width, int height);
+    void move(double x, double y);
+    void close(); // as the player's click on the close button
+    // Waits for the player; all sound stands still meanwhile.
+    void alert(String message, String title = nullptr);
+    HIDDEN bool ask(String message, String title); // true only for Yes
+
+    double get_x() const;
+    double get_y() const;
+    double set_x(double value);
+    double set_y(double value);
+    int get_width() const;
+    int get_height() const;
+    String get_title() const;
+    String set_title(String value);
+    bool get_fullscreen() const;
+    bool set_fullscreen(bool value);
+    double get_frameRate() const;
+    double set_frameRate(double value);
+};
+
+} // namespace lime::ui

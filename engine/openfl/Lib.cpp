@@ -1,0 +1,19 @@
+#include "openfl/Lib.h"
+
+#include "lime/app/Application.h"
+#include "platform/host.h"
+
+namespace openfl {
+
+Ref<display::Sprite> Lib::current;
+Ref<lime::app::Application> Lib::application;
+
+int Lib::getTimer() { return int(platform::host().now() / 1000); }
+
+void Lib::getURL(Value request, String) {
+    // A text, or a request object that carries one.
+    String address = request.isText() ? request.text() : getProperty(request, "url").to<String>();
+    platform::host().openAddress(address.std());
+}
+
+} // namespace openfl
