@@ -1,11 +1,11 @@
 #include "platform/graphics/image.h"
+#include "platform/files/files.h"
 #include "platform/graphics/jpg.h"
 #include "platform/graphics/png.h"
 #include "platform/log.h"
 
 #include <algorithm>
 #include <cstring>
-#include <fstream>
 
 namespace platform {
 
@@ -21,23 +21,17 @@ Image::Image(int width, int height, std::uint32_t argb) {
     pixels_.resize(std::size_t(width) * height, swapRedBlue(argb));
 }
 
-Image::Image(int width, int height, Pixels pixels) : width_(width), height_(height), pixels_(std::move(pixels)) {}
+Image::Image(int width, int height, Pixels pixels)
+    : width_(width), height_(height), pixels_(std::move(pixels)) {}
 
 std::optional<Image> Image::load(const std::string& path) {
-    std::ifstream file(path, std::ios::binary | std::ios::ate);
-    std::streamoff size = file ? std::streamoff(file.tellg()) : -1;
-    // A folder opens like a file and tells an absurd size.
-    if (size < 0 || size > std::streamoff(maxPixels) * 4) {
-        log("Can't read picture " + path);
+    try {
+        std::string file = files::read(path);
+        return decode(std::as_bytes(std::span(file)), path);
+    } catch (const std::exception& error) {
+        log("Can't read picture " + path + ": " + error.what());
         return {};
     }
-    std::vector<std::byte, UninitialisedAllocator<std::byte>> bytes(size);
-    file.seekg(0);
-    if (!file.read(reinterpret_cast<char*>(bytes.data()), size)) {
-        log("Can't read picture " + path);
-        return {};
-    }
-    return decode(bytes, path);
 }
 
 std::optional<Image> Image::decode(std::span<const std::byte> file, const std::string& name) {
@@ -50,13 +44,15 @@ std::optional<Image> Image::decode(std::span<const std::byte> file, const std::s
 std::vector<std::byte> Image::encodePng() const { return writePng(*this); }
 
 bool Image::savePng(const std::string& path) const {
-    std::vector<std::byte> bytes = encodePng();
-    std::ofstream file(path, std::ios::binary);
-    file.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
-    file.close();
-    if (!bytes.empty() && file) return true;
-    log("Can't write picture " + path);
-    return false;
+    try {
+        std::vector<std::byte> bytes = encodePng();
+        if (bytes.empty()) throw std::runtime_error("nothing to write");
+        files::write(path, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+        return true;
+    } catch (const std::exception& error) {
+        log("Can't write picture " + path + ": " + error.what());
+        return false;
+    }
 }
 
 std::uint32_t Image::pixel(int x, int y) const {
@@ -98,7 +94,8 @@ void Image::copy(const Image& source, int sourceX, int sourceY, int width, int h
     for (std::int64_t i = 0; i < rows; ++i) {
         std::int64_t line = backwards ? rows - 1 - i : i;
         std::memmove(&pixels_[std::size_t(toY + line) * width_ + toX],
-                     &source.pixels_[std::size_t(fromY + line) * source.width_ + fromX], std::size_t(columns) * 4);
+                     &source.pixels_[std::size_t(fromY + line) * source.width_ + fromX],
+                     std::size_t(columns) * 4);
     }
 }
 

@@ -17,7 +17,8 @@ class Image {
     static constexpr int maxSide = 65536;
     static constexpr std::int64_t maxPixels = std::int64_t(1) << 27;
     static bool sizeAllowed(std::int64_t width, std::int64_t height) {
-        return width > 0 && height > 0 && width <= maxSide && height <= maxSide && width * height <= maxPixels;
+        return width > 0 && height > 0 && width <= maxSide && height <= maxSide &&
+               width * height <= maxPixels;
     }
 
     Image() = default;
@@ -26,8 +27,8 @@ class Image {
     // `pixels` holds width × height elements.
     Image(int width, int height, Pixels pixels);
 
-    // Png or jpg, told apart by content. A file that can't be read or makes no sense gives nothing and one log
-    // line that names it.
+    // Png or jpg, told apart by content. A file that can't be read or makes no sense gives nothing and one
+    // log line that names it.
     static std::optional<Image> load(const std::string& path);
     static std::optional<Image> decode(std::span<const std::byte> file, const std::string& name);
 
@@ -49,7 +50,9 @@ class Image {
     void copy(const Image& source, int sourceX, int sourceY, int width, int height, int x, int y);
 
     // Rows from the top without padding; red, green, blue, alpha one byte each, in this order.
-    std::uint8_t* row(int y) { return reinterpret_cast<std::uint8_t*>(pixels_.data() + std::size_t(y) * width_); }
+    std::uint8_t* row(int y) {
+        return reinterpret_cast<std::uint8_t*>(pixels_.data() + std::size_t(y) * width_);
+    }
     const std::uint8_t* row(int y) const { return const_cast<Image*>(this)->row(y); }
 
   private:

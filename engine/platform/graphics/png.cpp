@@ -33,7 +33,8 @@ std::optional<Image> readPng(std::span<const std::byte> file, std::string& probl
     }
     if (!error) {
         Pixels pixels(std::size_t(header.width) * header.height);
-        error = spng_decode_image(context.spng, pixels.data(), pixels.size() * 4, SPNG_FMT_RGBA8, SPNG_DECODE_TRNS);
+        error = spng_decode_image(context.spng, pixels.data(), pixels.size() * 4, SPNG_FMT_RGBA8,
+                                  SPNG_DECODE_TRNS);
         if (!error) return Image(int(header.width), int(header.height), std::move(pixels));
     }
     problem = spng_strerror(error);
@@ -55,7 +56,8 @@ std::vector<std::byte> writePng(const Image& image) {
     std::vector<std::byte> result;
     if (image.empty()) return result;
     std::size_t length = std::size_t(image.width()) * image.height() * 4;
-    if (spng_encode_image(context.spng, image.row(0), length, SPNG_FMT_PNG, SPNG_ENCODE_FINALIZE)) return result;
+    if (spng_encode_image(context.spng, image.row(0), length, SPNG_FMT_PNG, SPNG_ENCODE_FINALIZE))
+        return result;
     int error = 0;
     std::size_t size = 0;
     void* buffer = spng_get_png_buffer(context.spng, &size, &error);

@@ -16,7 +16,7 @@ namespace {
 struct Header {
     std::uint32_t width = 0, height = 0;
     int channels = 0;
-    std::vector<std::byte> joined;        // the compressed pixels when they lie in several chunks
+    std::vector<std::byte> joined; // the compressed pixels when they lie in several chunks
     std::span<const std::byte> compressed;
 };
 
@@ -91,10 +91,10 @@ static Bytes average(Bytes left, Bytes above) {
     return __builtin_convertvector((widen(left) + widen(above)) >> 1, Bytes);
 }
 
-// Each pixel is stored as the difference to a guess from its neighbours. `from` may lie in the same buffer, ahead
-// of `to`: every pixel is read before its place is written.
-template <int channels, class Guess>
-static void restore(const std::uint8_t* from, std::uint8_t* to, const std::uint8_t* above, int width, Guess guess) {
+// Each pixel is stored as the difference to a guess from its neighbours. `from` may lie in the same buffer,
+// ahead of `to`: every pixel is read before its place is written.
+template <int channels, class Guess> static void restore(const std::uint8_t* from, std::uint8_t* to,
+                                                         const std::uint8_t* above, int width, Guess guess) {
     Bytes left{}, corner{};
     for (int x = 0; x < width; ++x) {
         Bytes up = fetch<4>(above + x * 4);
@@ -106,13 +106,20 @@ static void restore(const std::uint8_t* from, std::uint8_t* to, const std::uint8
     }
 }
 
-template <int channels>
-static bool restoreRow(int filter, const std::uint8_t* from, std::uint8_t* to, const std::uint8_t* above, int width) {
+template <int channels> static bool restoreRow(int filter, const std::uint8_t* from, std::uint8_t* to,
+                                               const std::uint8_t* above, int width) {
     switch (filter) {
-    case 0: restore<channels>(from, to, above, width, [](Bytes, Bytes, Bytes) { return Bytes{}; }); return true;
-    case 1: restore<channels>(from, to, above, width, [](Bytes left, Bytes, Bytes) { return left; }); return true;
+    case 0:
+        restore<channels>(from, to, above, width, [](Bytes, Bytes, Bytes) { return Bytes{}; });
+        return true;
+    case 1:
+        restore<channels>(from, to, above, width, [](Bytes left, Bytes, Bytes) { return left; });
+        return true;
     case 2: restore<channels>(from, to, above, width, [](Bytes, Bytes up, Bytes) { return up; }); return true;
-    case 3: restore<channels>(from, to, above, width, [](Bytes left, Bytes up, Bytes) { return average(left, up); }); return true;
+    case 3:
+        restore<channels>(from, to, above, width,
+                          [](Bytes left, Bytes up, Bytes) { return average(left, up); });
+        return true;
     case 4: restore<channels>(from, to, above, width, paeth); return true;
     }
     return false;
@@ -122,8 +129,8 @@ std::optional<Image> readTruecolourPng(std::span<const std::byte> file) {
     Header header;
     if (!readChunks(file, header)) return {};
 
-    // Rows are unpacked to the end of the picture's own memory and restored from there to their places: a second
-    // buffer would cost more than the restoring. Each row brings one byte for its filter.
+    // Rows are unpacked to the end of the picture's own memory and restored from there to their places: a
+    // second buffer would cost more than the restoring. Each row brings one byte for its filter.
     std::size_t width = header.width, height = header.height;
     std::size_t rowSize = width * header.channels + 1;
     Pixels pixels(width * height + (height + 3) / 4);
@@ -132,8 +139,8 @@ std::optional<Image> readTruecolourPng(std::span<const std::byte> file) {
 
     libdeflate_decompressor* decompressor = libdeflate_alloc_decompressor();
     if (!decompressor) return {};
-    libdeflate_result result = libdeflate_zlib_decompress(decompressor, header.compressed.data(), header.compressed.size(),
-                                                          packed, rowSize * height, nullptr);
+    libdeflate_result result = libdeflate_zlib_decompress(
+        decompressor, header.compressed.data(), header.compressed.size(), packed, rowSize * height, nullptr);
     libdeflate_free_decompressor(decompressor);
     if (result != LIBDEFLATE_SUCCESS) return {};
 

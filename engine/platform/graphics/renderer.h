@@ -11,21 +11,23 @@
 namespace platform {
 
 enum class Blend : std::uint8_t {
+    // The card's own arithmetic.
     Normal,
     Add,
     Multiply,
     Screen,
     Subtract,
-    Erase, // plain arithmetic of the card
+    Erase,
+    // These need a copy of what lies below, so each quad costs a few calls.
     Darken,
     Lighten,
     Difference,
     HardLight,
     Invert,
-    Overlay, // need a copy of what lies below, so cost more
+    Overlay,
 };
 
-// A program from GLSL 1.20 texts. The renderer makes and keeps them, one for equal texts.
+// A program from GLSL 1.20 texts. The renderer makes and keeps them, see Renderer::program.
 class Program;
 
 // A value for a uniform of a program. Numbers are converted to the type that the program declares; fewer
@@ -42,8 +44,9 @@ struct Uniform {
 // `hasTransform`, `hasColorTransform` and the attributes `openfl_Position`, `openfl_TextureCoord`,
 // `openfl_Alpha` (always 1), `alpha`, `colorMultiplier`, `colorOffset`.
 struct Effect {
-    const Program* program = nullptr; // see Renderer::program
+    const Program* program = nullptr;
     std::vector<Uniform> uniforms;
+    bool operator==(const Effect&) const = default;
 };
 
 // A rectangle of a picture, placed by a matrix.
@@ -62,23 +65,22 @@ struct Quad {
         nullptr; // draws with this program instead; hue, saturation, brightness don't apply
 };
 
-// Four free corners, in the order of a walk around them, for what no matrix can place.
+// One of four free corners, for what no matrix can place.
 struct Corner {
-    float x, y;         // in the view
+    float x = 0, y = 0; // in the view
     float u = 0, v = 0; // pixels of the texture
     Colour colour;
 };
 
 // Draws quads in the order given. They are collected and sent to the card together for as long as the
 // picture, the smoothing, the target, the clip rectangle, the program or a real change of blending allows;
-// tints, offsets, colour shifts and additive blending never break a run.
+// tints and additive blending never break a run, offsets and colour shifts at most once.
 //
-// Everything is measured in pixels of the target from its top left corner, y down, before the view is
-// applied.
+// Places are pixels of the target, counted from its top left corner, y down.
 class Renderer {
   public:
     // Needs a current OpenGL 2.1 context with framebuffers. Otherwise null, and a log line that says what is
-    // missing. One renderer at a time.
+    // missing. One renderer at a time; the context must outlive it.
     static std::unique_ptr<Renderer> create();
     ~Renderer();
     Renderer(const Renderer&) = delete;
@@ -86,14 +88,13 @@ class Renderer {
     // Starts a picture on the screen, black, with the view and the clip rectangle reset.
     void begin(int screenWidth, int screenHeight);
     // Sends everything off. The caller swaps the window's buffers afterwards, and reads the screen before.
-    void end();
+    void end() { flush(); }
 
-    // Draws into a texture from here on; null: onto the screen. View and clip rectangle are reset. A texture
-    // too large for one tile can't be drawn into: log line and false, drawing then goes nowhere until the
-    // next call.
+    // Draws into a texture from here on; null: onto the screen. View and clip rectangle are reset. False when
+    // the texture lies on several tiles or has no size: what is drawn then goes nowhere.
     bool setTarget(const TextureRef& texture);
-    // Fills the target, or its clip rectangle; replaces alpha too.
-    void clear(Colour colour);
+    // Fills the clip rectangle; replaces alpha too.
+    void clear(const Colour& colour);
     // Applied after the matrix of each quad.
     void setView(const Matrix& view) { view_ = view; }
     const Matrix& view() const { return view_; }
@@ -101,32 +102,38 @@ class Renderer {
     void setClip(const Rect& clip);
     void clearClip();
 
+    // A texture that is the target itself is not drawn.
     void draw(const Quad& quad);
-    // Blending, texture and smoothing as for quads.
+    // The corners in the order of a walk around them. The texture must fit on one tile.
     void draw(const Corner (&corners)[4], Texture* texture = nullptr, Blend blend = Blend::Normal,
               bool smooth = false);
 
-    // Lays a whole picture over the whole target, through `effect` when there is one. `hasTransform` is false
-    // and v = 0 is the top row. The picture must not be the target.
-    void drawPicture(const TextureRef& picture, const Effect* effect = nullptr, bool smooth = false,
-                     Blend blend = Blend::Normal);
+    // Lays a whole picture over the whole target, as filters do: `hasTransform` is false, and v = 0 is the
+    // top row.
+    void drawPicture(const TextureRef& picture, const Effect* effect = nullptr, bool smooth = false);
 
-    // Never null. Texts are compiled at the first call and kept. When that fails, the compiler's message is
-    // logged once and everything drawn with the program looks as if it had none.
+    // Never null, and valid as long as the renderer. Texts are compiled at the first call and kept. When that
+    // fails, the compiler's message is logged once, and what is drawn with the program looks as if it had
+    // none.
     const Program* program(std::string_view vertex, std::string_view fragment);
 
-    // What the present target shows.
+    // What the present target shows; the screen is opaque.
     Image read();
 
-    // Sent to the card since `begin`, for measuring.
+    // Calls that drew something since `begin`, for measuring.
     int drawCalls() const;
 
   private:
-    struct State;
-    Renderer();
-    void flush();
     friend class Texture;
+    struct State;
 
+    Renderer();
+    void put(const Quad& quad, Tile& tile, const Rect& part, bool wholePicture);
+    void flush();
+
+    static Renderer* current_;
+    unsigned number_;
+    int longestTexture_;
     Matrix view_;
     std::unique_ptr<State> state_;
 };

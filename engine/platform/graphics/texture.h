@@ -5,6 +5,19 @@
 
 namespace platform {
 
+struct Area {
+    int x = 0, y = 0, width = 0, height = 0;
+    bool operator==(const Area&) const = default;
+};
+
+// A part of a texture that fits on the card. At inner edges it also holds the next column or row of its
+// neighbour, so that smoothing shows no seam.
+struct Tile {
+    unsigned name = 0; // in OpenGL
+    Area shown, stored;
+    bool smooth = false;
+};
+
 class Texture;
 using TextureRef = std::shared_ptr<Texture>;
 
@@ -31,30 +44,27 @@ class Texture : public std::enable_shared_from_this<Texture> {
     void update(const Image& image, int x, int y, int width, int height);
     void update(const Image& image) { update(image, 0, 0, width_, height_); }
 
-    // Colours are as exact as premultiplied ones can be: dark and vague where alpha is low.
+    // Colours are as exact as premultiplied ones can be: coarse where alpha is low.
     Image read() const;
 
     // How many exist: shows whether a screen leaves anything behind.
     static int living();
 
+    // For the renderer. Null when there are several tiles, or none.
+    Tile* onlyTile() { return tiles_.size() == 1 ? &tiles_[0] : nullptr; }
+
   private:
     friend class Renderer;
 
-    // A tile holds one more column and row of its neighbours at inner edges, so that smoothing shows no seam.
-    struct Tile {
-        unsigned name = 0;
-        int x = 0, y = 0, width = 0, height = 0;                         // what it stands for
-        int storedX = 0, storedY = 0, storedWidth = 0, storedHeight = 0; // what it holds
-        bool smooth = false;
-    };
-
     Texture(int width, int height, int longestTile);
-    void upload(const Tile& tile, const Image& image, int x, int y, int width, int height);
+    // In OpenGL, for drawing into the texture; 0 when that isn't possible.
+    unsigned framebuffer();
+    void upload(const Tile& tile, const Image& image, const Area& part);
 
-    int width_, height_;
+    int width_ = 0, height_ = 0;
     std::vector<Tile> tiles_;
     unsigned framebuffer_ = 0; // made when the texture is first drawn into
-    unsigned context_ = 0;     // the renderer that owns the GL names
+    unsigned renderer_ = 0;    // number of the renderer whose context holds the tiles
 };
 
 } // namespace platform

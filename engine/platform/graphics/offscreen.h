@@ -1,0 +1,21 @@
+#pragma once
+
+namespace platform {
+
+// A full OpenGL context without any display server, for tests and measurements. `valid` is false, with a log
+// line, when the machine has no driver for it.
+class OffscreenContext {
+  public:
+    OffscreenContext(int width, int height);
+    ~OffscreenContext();
+    OffscreenContext(const OffscreenContext&) = delete;
+
+    bool valid() const { return context_; }
+    void swap();
+
+  private:
+    void* window_ = nullptr;
+    void* context_ = nullptr;
+};
+
+} // namespace platform
