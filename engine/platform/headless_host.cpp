@@ -20,6 +20,7 @@ struct HeadlessHost::State {
     std::unique_ptr<GlWindow> window;
     std::string title;
     Position position{0, 0};
+    Size size{1280, 720};
     bool fullscreen = false;
 
     std::optional<std::string> clipboard;
@@ -82,6 +83,7 @@ void HeadlessHost::openWindow(const WindowSettings& settings) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
     state->window = std::make_unique<GlWindow>(settings);
     state->title = settings.title;
+    state->size = state->window->pixels();
     state->fullscreen = settings.fullscreen;
     setFrameRate(settings.frameRate);
 }
@@ -93,11 +95,11 @@ void HeadlessHost::setPosition(Position position) { state->position = position; 
 bool HeadlessHost::fullscreen() const { return state->fullscreen; }
 void HeadlessHost::setFullscreen(bool fullscreen) { state->fullscreen = fullscreen; }
 
-Size HeadlessHost::size() const { return state->window ? state->window->pixels() : Size{0, 0}; }
+Size HeadlessHost::size() const { return state->size; }
 
 void HeadlessHost::resize(Size size) {
-    if (!state->window) return;
-    state->window->replace(size);
+    if (state->window) state->window->replace(size);
+    state->size = size;
     inject(now(), {.kind = EventKind::resize, .x = size.width, .y = size.height});
 }
 

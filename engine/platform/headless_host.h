@@ -39,7 +39,8 @@ class HeadlessHost : public Host {
     double frameRate() const override;
     void setFrameRate(double framesPerSecond) override;
 
-    // Gives a full OpenGL context without any display server.
+    // Gives a full OpenGL context without any display server. Tests that look at no picture can do without;
+    // title, size and the rest work all the same.
     void openWindow(const WindowSettings& settings) override;
     std::string title() const override;
     void setTitle(const std::string& title) override;

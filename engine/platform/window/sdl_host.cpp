@@ -126,6 +126,9 @@ void SdlHost::setFrameRate(double framesPerSecond) { state->pacer.setRate(frames
 
 void SdlHost::openWindow(const WindowSettings& settings) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
+    // Without a display SDL draws for nobody, and the game would run unseen. Whoever wants that says so.
+    if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
+        throw std::runtime_error("No display");
     state->window = std::make_unique<GlWindow>(settings);
     setFrameRate(settings.frameRate);
     setTextInput(false); // SDL begins with it on
