@@ -23,6 +23,9 @@ class Function {
                  requires { &std::decay_t<F>::operator(); })
     Function(F&& callable) : Function(nullptr, std::forward<F>(callable)) {}
     template <class F> Function(Object* owner, F callable);
+    template <class Result, class... Parameters>
+    Function(Result (*callable)(Parameters...))
+        : Function(nullptr, [callable](Parameters... parameters) -> Result { return callable(parameters...); }) {}
     static Function of(FunctionBody* body) {
         Function result;
         result.body = body;
@@ -54,6 +57,8 @@ class Function {
     Ref<FunctionBody> body;
 };
 
+template <class Result, class... Parameters>
+Value::Value(Result (*function)(Parameters...)) : Value(::Function(function)) {}
 inline Value::Value(const ::Function& function) : Value(Kind::Function, function.getBody()) {}
 
 template <> struct From<Function> {

@@ -39,6 +39,7 @@ class Value {
     template <class K, class V> Value(const ::Map<K, V>& map);
     Value(const ::Record& record);
     Value(const ::Function& function);
+    template <class Result, class... Parameters> Value(Result (*function)(Parameters...));
     template <class T> Value(const Ref<T>& object) : Value(Kind::Object, static_cast<const Counted*>(object.get())) {}
     template <std::derived_from<Object> T> Value(T* object) : Value(Kind::Object, static_cast<const Counted*>(object)) {}
     Value(const ::Class* type) : kind_(type ? Kind::Class : Kind::Null) { data.type = type; }

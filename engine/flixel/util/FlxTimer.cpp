@@ -1,0 +1,79 @@
+#include "flixel/util/FlxTimer.h"
+
+#include <cmath>
+
+namespace flixel::util {
+
+Ref<FlxTimerManager> FlxTimer::globalManager;
+
+FlxTimer::FlxTimer(Ref<FlxTimerManager> manager) : manager(manager ? manager : globalManager) {}
+
+FlxTimer* FlxTimer::start(double newTime, Function callback, int newLoops) {
+    time = std::abs(newTime);
+    loops = std::abs(newLoops);
+    onComplete = callback;
+    passed = 0;
+    loopsDone = 0;
+    finished = false;
+    active = true;
+    manager->add(this);
+    return this;
+}
+
+FlxTimer* FlxTimer::reset(double newTime) { return start(newTime < 0 ? time : newTime, onComplete, loops); }
+
+void FlxTimer::cancel() {
+    finished = true;
+    active = false;
+    manager->remove(this);
+}
+
+void FlxTimer::destroy() {
+    cancel();
+    onComplete = nullptr;
+}
+
+void FlxTimerManager::add(Ref<FlxTimer> timer) {
+    if (!_timers.contains(timer)) _timers.push(timer);
+}
+
+void FlxTimerManager::remove(Ref<FlxTimer> timer) { _timers.remove(timer); }
+
+void FlxTimerManager::update(double elapsed) {
+    // Count first, report afterwards: a callback sees all timers of the frame where they stand.
+    Array<Ref<FlxTimer>> reached;
+    for (const Value& entry : ListWalk(_timers)) {
+        FlxTimer* timer = static_cast<FlxTimer*>(entry.rawObject());
+        if (!timer->active || timer->finished) continue;
+        timer->passed += elapsed;
+        int before = timer->loopsDone;
+        while (timer->passed >= timer->time && !timer->finished) {
+            timer->passed -= timer->time;
+            ++timer->loopsDone;
+            if (timer->loops > 0 && timer->loopsDone >= timer->loops) timer->finished = true;
+            if (timer->time <= 0 && timer->loops == 0) break; // endless: once a frame
+        }
+        if (timer->loopsDone != before) reached.push(timer);
+    }
+    for (const Ref<FlxTimer>& timer : reached) {
+        // Cancelled or started anew by an earlier callback of this frame: nothing to report.
+        if (timer->loopsDone == 0 || (timer->finished && !timer->active)) continue;
+        if (timer->finished) {
+            timer->active = false;
+            remove(timer);
+        }
+        Function callback = timer->onComplete;
+        callback(timer);
+    }
+}
+
+void FlxTimerManager::clear() {
+    for (const Value& entry : ListWalk(_timers)) static_cast<FlxTimer*>(entry.rawObject())->destroy();
+    _timers.clear();
+}
+
+void FlxTimerManager::forEach(Function action) {
+    for (const Value& entry : ListWalk(_timers)) action(entry);
+}
+
+} // namespace flixel::util
