@@ -140,8 +140,7 @@ void FlxGame::deliver(const platform::Event& event) {
         tellStage("keyDown", event.code);
         break;
     case EventKind::keyUp:
-        FlxG::keys->keyUp(event.code);
-        tellStage("keyUp", event.code);
+        if (FlxG::keys->keyUp(event.code)) tellStage("keyUp", event.code);
         break;
     case EventKind::focusLost:
         for (int code : FlxG::keys->heldKeys()) {
@@ -156,7 +155,7 @@ void FlxGame::deliver(const platform::Event& event) {
     case EventKind::gamepadDown:
     case EventKind::gamepadUp:
     case EventKind::gamepadAxis: FlxG::gamepads->deliver(event); break;
-    default: FlxG::mouse->deliver(event);
+    default: FlxG::mouse->deliver(event); break;
     }
 }
 

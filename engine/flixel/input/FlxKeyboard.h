@@ -42,7 +42,7 @@ class FlxKeyboard : public Object {
     void reset();
 
     HIDDEN void keyDown(int code);
-    HIDDEN void keyUp(int code);
+    HIDDEN bool keyUp(int code); // false when it wasn't held
     HIDDEN Array<int> heldKeys() const;
     HIDDEN void endFrame(); // "just" states end
 

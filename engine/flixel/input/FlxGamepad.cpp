@@ -1,0 +1,119 @@
+#include "flixel/input/FlxGamepad.h"
+
+#include "platform/host.h"
+#include "platform/keys.h"
+
+#include <cmath>
+
+namespace flixel::input::gamepad {
+
+// Input codes as bindings hold them, see platform/keys.h.
+static constexpr int ANY = -2, NONE = -1, LEFT_TRIGGER = 17, RIGHT_TRIGGER = 18, RIGHT_ANALOG_STICK = 20,
+                     LEFT_STICK_DIGITAL_UP = 34, RIGHT_STICK_DIGITAL_UP = 38;
+static constexpr double DEAD_ZONE = 0.15, DIGITAL_FROM = 0.5;
+
+bool FlxGamepadButtonList::operator[](const char* name) const { return get(name).toBool(); }
+
+Value FlxGamepadButtonList::get(String name) const {
+    if (name == "ALL") return pad->checkStatus(ANY, state);
+    int code = platform::gamepadCode(name.view());
+    if (code == platform::unknownCode) return {};
+    if (code == NONE) return !pad->checkStatus(ANY, state);
+    return pad->checkStatus(code, state);
+}
+
+FlxGamepad::FlxGamepad(int id)
+    : id(id), pressed(make<FlxGamepadButtonList>(this, PRESSED)),
+      justPressed(make<FlxGamepadButtonList>(this, JUST_PRESSED)),
+      justReleased(make<FlxGamepadButtonList>(this, JUST_RELEASED)) {}
+
+bool FlxGamepad::checkStatus(int inputID, int state) const {
+    auto is = [state](const Button& button) { return state == PRESSED ? button.state > 0 : button.state == state; };
+    if (inputID == ANY || inputID == NONE) {
+        bool found = false, free = false;
+        for (const Button& button : buttons) (is(button) ? found : free) = true;
+        return inputID == ANY ? found : free;
+    }
+    return inputID >= 0 && inputID < INPUTS && is(buttons[inputID]);
+}
+
+bool FlxGamepad::anyInput() const { return checkStatus(ANY, PRESSED); }
+
+static double outsideDeadZone(double value) { return std::abs(value) < DEAD_ZONE ? 0 : value; }
+double FlxGamepad::getXAxis(int stick) const { return outsideDeadZone(axes[stick == RIGHT_ANALOG_STICK ? 2 : 0]); }
+double FlxGamepad::getYAxis(int stick) const { return outsideDeadZone(axes[stick == RIGHT_ANALOG_STICK ? 3 : 1]); }
+
+void FlxGamepad::setButton(int inputID, bool down) {
+    if (inputID < 0 || inputID >= INPUTS) return;
+    Button& button = buttons[inputID];
+    if (down && button.state <= 0) button = {JUST_PRESSED, false};
+    else if (!down && button.state == JUST_PRESSED) button.releaseFollows = true;
+    else if (!down && button.state == PRESSED) button.state = JUST_RELEASED;
+}
+
+void FlxGamepad::deliver(const platform::Event& event) {
+    if (event.kind != platform::EventKind::gamepadAxis) {
+        setButton(event.code, event.kind == platform::EventKind::gamepadDown);
+        return;
+    }
+    int axis = int(event.axis);
+    axes[axis] = event.value;
+    if (axis >= 4) {
+        setButton(axis == 4 ? LEFT_TRIGGER : RIGHT_TRIGGER, event.value > DIGITAL_FROM);
+        return;
+    }
+    // Directions stand in the order up, right, down, left.
+    int up = axis < 2 ? LEFT_STICK_DIGITAL_UP : RIGHT_STICK_DIGITAL_UP;
+    bool vertical = axis % 2 == 1;
+    setButton(up + (vertical ? 2 : 1), event.value > DIGITAL_FROM);
+    setButton(up + (vertical ? 0 : 3), event.value < -DIGITAL_FROM);
+}
+
+void FlxGamepad::endFrame() {
+    for (Button& button : buttons) {
+        if (button.state == JUST_PRESSED) button.state = button.releaseFollows ? JUST_RELEASED : PRESSED;
+        else if (button.state == JUST_RELEASED) button.state = RELEASED;
+        button.releaseFollows = false;
+    }
+}
+
+// ---- FlxGamepadManager ----
+
+Array<Ref<FlxGamepad>> FlxGamepadManager::getActiveGamepads() const {
+    return slots.filter([](const Ref<FlxGamepad>& pad) { return bool(pad); });
+}
+int FlxGamepadManager::get_numActiveGamepads() const { return getActiveGamepads().length; }
+Ref<FlxGamepad> FlxGamepadManager::getByID(int slot) const { return slots[slot]; }
+
+static bool any(const Array<Ref<FlxGamepad>>& pads, int inputID, int state) {
+    for (const Ref<FlxGamepad>& pad : pads)
+        if (pad->checkStatus(inputID, state)) return true;
+    return false;
+}
+bool FlxGamepadManager::anyPressed(int inputID) const { return any(getActiveGamepads(), inputID, PRESSED); }
+bool FlxGamepadManager::anyJustPressed(int inputID) const { return any(getActiveGamepads(), inputID, JUST_PRESSED); }
+bool FlxGamepadManager::anyJustReleased(int inputID) const { return any(getActiveGamepads(), inputID, JUST_RELEASED); }
+
+void FlxGamepadManager::deliver(const platform::Event& event) {
+    if (event.kind == platform::EventKind::gamepadAdded) {
+        slots.set(event.pad, make<FlxGamepad>(event.pad));
+        return;
+    }
+    Ref<FlxGamepad> pad = getByID(event.pad);
+    if (!pad) return;
+    if (event.kind == platform::EventKind::gamepadRemoved) {
+        pad->connected = false;
+        slots.set(event.pad, nullptr);
+        if (lastActive == pad) lastActive = nullptr;
+        return;
+    }
+    pad->deliver(event);
+    if (pad->anyInput()) lastActive = pad;
+}
+
+void FlxGamepadManager::endFrame() {
+    for (const Ref<FlxGamepad>& pad : slots)
+        if (pad) pad->endFrame();
+}
+
+} // namespace flixel::input::gamepad

@@ -1,0 +1,81 @@
+#include "flixel/input/FlxMouse.h"
+
+#include "flixel/FlxCamera.h"
+#include "flixel/FlxG.h"
+#include "flixel/FlxGame.h"
+#include "platform/host.h"
+
+namespace flixel::input::mouse {
+
+bool FlxMouse::set_visible(bool value) {
+    platform::host().setCursorVisible(value);
+    return cursorVisible = value;
+}
+
+void FlxMouse::deliver(const platform::Event& event) {
+    using platform::EventKind;
+    if (event.kind == EventKind::mouseMove || event.kind == EventKind::mouseDown || event.kind == EventKind::mouseUp)
+        windowX = event.x, windowY = event.y;
+    if (event.kind == EventKind::mouseWheel) wheel += event.y;
+    if (event.code < 0 || event.code > 2) return;
+    Button& button = buttons[event.code];
+    if (event.kind == EventKind::mouseDown && button.state <= 0) {
+        button = {JUST_PRESSED, false};
+    } else if (event.kind == EventKind::mouseUp && button.state > 0) {
+        if (button.state == JUST_PRESSED) button.releaseFollows = true;
+        else button.state = JUST_RELEASED;
+    }
+}
+
+void FlxMouse::update() {
+    justMoved = windowX != lastX || windowY != lastY;
+    lastX = windowX, lastY = windowY;
+    screenX = int((windowX - FlxG::game->x) / FlxG::game->scale());
+    screenY = int((windowY - FlxG::game->y) / FlxG::game->scale());
+    Ref<math::FlxPoint> world = getWorldPosition();
+    set(world->x, world->y);
+}
+
+void FlxMouse::endFrame() {
+    for (Button& button : buttons) {
+        if (button.state == JUST_PRESSED) button.state = button.releaseFollows ? JUST_RELEASED : PRESSED;
+        else if (button.state == JUST_RELEASED) button.state = RELEASED;
+        button.releaseFollows = false;
+    }
+    wheel = 0;
+}
+
+Ref<math::FlxPoint> FlxMouse::getScreenPosition(Ref<FlxCamera> camera, Ref<math::FlxPoint> point) const {
+    if (!camera) camera = FlxG::camera;
+    if (!point) point = math::FlxPoint::get();
+    double grown = camera->zoom - camera->initialZoom;
+    point->set((screenX - camera->x + camera->width * grown / 2) / camera->zoom,
+               (screenY - camera->y + camera->height * grown / 2) / camera->zoom);
+    return point;
+}
+
+Ref<math::FlxPoint> FlxMouse::getWorldPosition(Ref<FlxCamera> camera, Ref<math::FlxPoint> point) const {
+    if (!camera) camera = FlxG::camera;
+    point = getScreenPosition(camera, point);
+    point->set(point->x + camera->scroll.x, point->y + camera->scroll.y);
+    return point;
+}
+
+Ref<math::FlxPoint> FlxMouse::getPosition(Ref<math::FlxPoint> point) const {
+    if (!point) point = math::FlxPoint::get();
+    point->set(x, y);
+    return point;
+}
+
+bool FlxMouse::overlaps(Ref<FlxBasic> objectOrGroup, Ref<FlxCamera> camera) const {
+    Ref<math::FlxPoint> point = getWorldPosition(camera);
+    if (Ref<group::FlxTypedGroup> group = cast<group::FlxTypedGroup>(objectOrGroup)) {
+        for (const Ref<FlxBasic>& member : group->members.copy())
+            if (member && member->exists && overlaps(member, camera)) return true;
+        return false;
+    }
+    Ref<FlxObject> object = cast<FlxObject>(objectOrGroup);
+    return object && object->overlapsPoint(point);
+}
+
+} // namespace flixel::input::mouse
