@@ -38,7 +38,7 @@ class Function {
     template <class... Arguments> Value operator()(const Arguments&... arguments) const {
         if (!body) return {};
         Ref<FunctionBody> running = body; // it may replace itself
-        const Value values[sizeof...(arguments) + 1] = {Value(arguments)...};
+        const Value values[sizeof...(arguments) + 1] = {arguments...};
         return running->call(values, sizeof...(arguments));
     }
     Value call(const Array<>& arguments) const {

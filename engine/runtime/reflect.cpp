@@ -1,8 +1,140 @@
 #include "runtime/reflect.h"
 
-const Class* classOf(const Object*) { return nullptr; }
-const Class* findClass(const std::type_info&) { return nullptr; }
-bool isSubclass(const Class* type, const Class* base) { return type == base; }
-int enumIndex(const Value&, const std::type_info&) { return 0; }
-Value Value::ofEnum(const std::type_info&, int index) { return index; }
-String objectText(const Value&) { return "object"; }
+#include "platform/log.h"
+#include "runtime/builtin.h"
+
+#include <set>
+
+namespace {
+
+// A method read by name: calls it for the object it was read from.
+class BoundMethod final : public FunctionBody {
+  public:
+    BoundMethod(Counted* self, const Member* member) : self(self), member(member) {}
+    Value call(const Value* arguments, int count) override { return member->call(self.get(), arguments, count); }
+    bool isSameMethod(const FunctionBody* other) const override {
+        auto method = dynamic_cast<const BoundMethod*>(other);
+        return method && method->self == self && method->member == member;
+    }
+
+  private:
+    Ref<Counted> self;
+    const Member* member;
+};
+
+[[noreturn]] void invalidField(Name name) { raise("Invalid field:"_s + name.text()); }
+
+// The class whose members a value answers to; null for null, records and enums.
+const Class* classOfValue(const Value& value) {
+    return value.isObject() ? classOf(value.rawObject()) : builtinClass(value.kind());
+}
+
+const Member* findMember(const Value& object, Name name) {
+    if (object.kind() == Value::Kind::Class) return object.rawClass()->findStatic(name);
+    const Class* type = classOfValue(object);
+    return type ? type->find(name) : nullptr;
+}
+
+Counted* selfOf(const Value& object) { return object.kind() == Value::Kind::Class ? nullptr : object.rawBody(); }
+
+// In debug builds the first miss of a name on a class is logged, so that gaps show.
+void missing([[maybe_unused]] const Value& object, [[maybe_unused]] Name name) {
+#ifdef DEBUG
+    const Class* type = object.kind() == Value::Kind::Class ? object.rawClass() : classOfValue(object);
+    static std::set<std::pair<const Class*, std::string_view>> seen;
+    if (type && seen.emplace(type, name.view()).second)
+        platform::log((type->name + " has no member " + name.text()).view());
+#endif
+}
+
+} // namespace
+
+Value Member::read(Counted* self) const {
+    if (kind == Kind::Field || kind == Kind::Constant) return type->read(place(self));
+    if (kind == Kind::Property) return get ? get(self) : Value();
+    return Function::of(Ref<BoundMethod>::adopt(new BoundMethod(self, this)).get());
+}
+
+Value Member::write(Counted* self, const Value& value) const {
+    if (kind == Kind::Property && set) return set(self, value);
+    if (kind != Kind::Field) invalidField(name);
+    type->write(place(self), value);
+    return value;
+}
+
+Value getProperty(const Value& object, Name name) {
+    if (object.kind() == Value::Kind::Record) return object.to<Record>().get(name);
+    if (object.kind() == Value::Kind::Enum) return object.rawEnum()->value(name);
+    if (object.isNull()) return {};
+    if (const Member* member = findMember(object, name)) return member->read(selfOf(object));
+    missing(object, name);
+    return {};
+}
+
+Value setProperty(const Value& object, Name name, const Value& value) {
+    if (object.isNull()) return value;
+    if (object.kind() == Value::Kind::Record) {
+        object.to<Record>().set(name, value);
+        return value;
+    }
+    const Member* member = findMember(object, name);
+    if (!member) invalidField(name);
+    return member->write(selfOf(object), value);
+}
+
+Value getField(const Value& object, Name name) {
+    const Member* member = findMember(object, name);
+    if (!member || member->kind != Member::Kind::Property) return getProperty(object, name);
+    return member->hasPlace ? member->type->read(member->place(selfOf(object))) : Value();
+}
+
+Value setField(const Value& object, Name name, const Value& value) {
+    const Member* member = findMember(object, name);
+    if (!member || member->kind != Member::Kind::Property) return setProperty(object, name, value);
+    if (!member->hasPlace) invalidField(name);
+    member->type->write(member->place(selfOf(object)), value);
+    return value;
+}
+
+bool hasField(const Value& object, Name name) {
+    if (object.kind() == Value::Kind::Record) return object.to<Record>().has(name);
+    if (object.kind() == Value::Kind::Enum) return !object.rawEnum()->value(name).isNull();
+    return findMember(object, name);
+}
+
+Value callMethod(const Value& object, Name name, const Value* arguments, int count) {
+    if (object.isNull()) throwNullReference();
+    const Member* member = findMember(object, name);
+    if (member && member->call) return member->call(selfOf(object), arguments, count);
+    if (object.kind() == Value::Kind::Enum) { // Device.Gamepad(3)
+        Array<> parameters;
+        for (int i = 0; i < count; ++i) parameters.push(arguments[i]);
+        return object.rawEnum()->value(name, parameters);
+    }
+    Function function = getProperty(object, name).to<Function>();
+    if (!function) raise("There is no function "_s + name.text() + " to call");
+    Ref<FunctionBody> running = function.getBody(); // it may replace itself
+    return running->call(arguments, count);
+}
+
+Value::Kind kindOfProperty(const Value& object, Name name) {
+    if (object.kind() == Value::Kind::Record) return object.to<Record>().get(name).kind();
+    const Member* member = findMember(object, name);
+    return member && member->type ? member->type->kind : Value::Kind::Null;
+}
+
+String objectText(const Value& value) {
+    switch (value.kind()) {
+    case Value::Kind::Class: return value.rawClass()->name;
+    case Value::Kind::Enum: return value.rawEnum()->name;
+    case Value::Kind::EnumValue: {
+        const EnumValueBody* body = static_cast<EnumValueBody*>(value.rawBody());
+        String name = body->type->constructors[body->index];
+        return body->parameters.isNull() ? name : name + "(" + body->parameters.join(",") + ")";
+    }
+    default: break;
+    }
+    const Class* type = classOf(value.rawObject());
+    const Member* own = type->find("toString");
+    return own && own->call ? own->call(value.rawBody(), nullptr, 0).toText() : type->name;
+}

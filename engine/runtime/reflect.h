@@ -4,47 +4,96 @@
 
 // Every public member of every engine and game class can be reached by name. The tables behind this are written
 // by scripts/reflect.py, which reads the class headers: there is no second list to keep.
+//
+// What the tables hold of a class, and how its header steers that:
+//   - public fields, methods with their default arguments, statics, the constructor;
+//   - PROPERTY(type, name): its get_name() and set_name() run when scripts read and write `name`. A field called
+//     `name_` of the same type is its storage, which Reflect.field reads without the getter;
+//   - static get_name() and set_name() make a static property, which C++ can't declare;
+//   - HIDDEN members are left out, SCRIPT_NAME("other") renames one, ALSO_NAMED("other.Name") adds a class name;
+//   - enums whose values are 0, 1, 2 … have names in scripts; all others are plain Ints there.
+// `scripts/reflect.py --left-out` lists the public members that have no form in scripts.
 
-struct TypeOps { // how a member of some C++ type is read and written as a dynamic value
+struct TypeOps { // how a place of some C++ type is read and written as a dynamic value
     Value (*read)(const void* place);
     void (*write)(void* place, const Value& value);
-    Value::Kind kind;  // Int, Float and the like for a look at what a text has to be parsed to; Null: anything
+    Value::Kind kind; // Int, Float and the like for a look at what a text has to be parsed to; Null: anything
 };
 
 struct Member {
     enum class Kind : uint8_t { Field, Property, Method, Constant };
-    Name name;
+    const char* text;
     Kind kind;
-    bool isStatic;
-    uint32_t order;     // of declaration
-    ptrdiff_t place;    // a field's distance from its object, or a static's address
-    const TypeOps* type;                                          // fields, and the result of a property's getter
-    Value (*get)(Object* self);                                   // properties; null: can't be read
-    Value (*set)(Object* self, const Value& value);               // properties; null: can't be written
-    Value (*call)(Object* self, const Value* arguments, int count); // methods
+    bool isStatic = false;
+    bool hasPlace = false;             // false for a property without storage, and for methods
+    uint32_t distance = 0;             // from its object
+    void* address = nullptr;           // of a static
+    const TypeOps* type = nullptr;     // of a field or property
+    Value (*get)(Counted* self) = nullptr;                                       // properties; null: can't be read
+    Value (*set)(Counted* self, const Value& value) = nullptr;                   // properties; null: can't be written
+    Value (*call)(Counted* self, const Value* arguments, int count) = nullptr;   // methods
+    Name name = {};                                                              // interned when registered
+
+    void* place(Counted* self) const { return isStatic ? address : reinterpret_cast<char*>(self) + distance; }
+    // As an assignment or an expression in a script does it. `self` is ignored for statics.
+    Value read(Counted* self) const;
+    Value write(Counted* self, const Value& value) const; // raises "Invalid field:" where nothing can be written
 };
 
 class Class {
   public:
-    String name;         // "flixel.FlxSprite"
+    String name; // "flixel.FlxSprite"
     const Class* base = nullptr;
-    Ref<Object> (*create)(const Value* arguments, int count) = nullptr; // null: abstract or static only
+    Value (*create)(const Value* arguments, int count) = nullptr; // null: abstract or static only
 
-    const Member* find(Name name) const;       // instance members, own and inherited
-    const Member* findStatic(Name name) const; // own statics
+    // Members of its objects, own and inherited; its own statics.
+    const Member* find(Name name) const { return instance.find(*this, name); }
+    const Member* findStatic(Name name) const { return statics.find(*this, name); }
     Array<String> fields(bool withMethods) const; // own ones in declaration order, then those of the bases
+    Array<String> staticFields() const;
 
     static const Class* resolve(const String& fullName); // null when unknown
     static Array<String> all();
+
+  private:
+    friend struct Registry;
+    // One flat table for all members, so that inherited ones cost nothing more.
+    struct Lookup {
+        struct Slot {
+            Name name;
+            const Member* member;
+        };
+        bool ofStatics;
+        mutable Slot* slots = nullptr;
+        mutable uint32_t mask = 0;
+
+        const Member* find(const Class& owner, Name name) const {
+            if (!slots) [[unlikely]]
+                fill(owner);
+            for (uint32_t i = name.hash() & mask;; i = (i + 1) & mask) {
+                if (slots[i].name == name) return slots[i].member;
+                if (!slots[i].name) return nullptr;
+            }
+        }
+        void fill(const Class& owner) const;
+    };
+    Member* members = nullptr;
+    int count = 0;
+    const std::type_info* type = nullptr;
+    Lookup instance{false}, statics{true};
 };
 
 class Enum {
   public:
     String name;
     Array<String> constructors; // in order
-    Value value(int index) const;
+    Value value(int index) const; // null outside
     Value value(Name name, const Array<>& parameters = nullptr) const; // null when unknown
     static const Enum* resolve(const String& fullName);
+
+  private:
+    friend struct Registry;
+    Array<> plainValues; // those without parameters, one of each
 };
 
 class EnumValueBody final : public Counted {
@@ -55,7 +104,7 @@ class EnumValueBody final : public Counted {
 };
 
 // The one road to members, for scripts, tweens, bars and option rows. `object` may be any value: objects, records,
-// classes (statics), lists, maps and texts all answer by name.
+// classes (statics), enums, lists, maps and texts all answer by name.
 Value getProperty(const Value& object, Name name);                      // getters run; null when missing
 Value setProperty(const Value& object, Name name, const Value& value);  // setters run; gives their result
 Value getField(const Value& object, Name name);                         // stored values only
@@ -63,62 +112,38 @@ Value setField(const Value& object, Name name, const Value& value);
 bool hasField(const Value& object, Name name);
 Value callMethod(const Value& object, Name name, const Value* arguments, int count);
 template <class... Arguments> Value callMethod(const Value& object, Name name, const Arguments&... arguments) {
-    const Value values[sizeof...(arguments) + 1] = {Value(arguments)...};
-    return callMethod(object, name, values, sizeof...(arguments));
+    const Value values[sizeof...(arguments) + 1] = {arguments...};
+    return callMethod(object, name, values, int(sizeof...(arguments)));
 }
 // The kind that a member takes: what a typed-in text has to be parsed to. Null when it takes anything.
 Value::Kind kindOfProperty(const Value& object, Name name);
 
-// Reads and writes "boyfriend.scale.x" below an object, arrays by "[0]".
 // Remembers where a member was found: for places that ask the same name every frame.
 class MemberSite {
   public:
     explicit MemberSite(Name name) : name(name) {}
-    Value get(const Value& object);
-    Value set(const Value& object, const Value& value);
-    Value call(const Value& object, const Value* arguments, int count);
+    Value get(const Value& object) {
+        const Member* found = find(object);
+        return found ? found->read(object.rawBody()) : getProperty(object, name);
+    }
+    Value set(const Value& object, const Value& value) {
+        const Member* found = find(object);
+        return found ? found->write(object.rawBody(), value) : setProperty(object, name, value);
+    }
+    Value call(const Value& object, const Value* arguments, int count) {
+        const Member* found = find(object);
+        return found && found->call ? found->call(object.rawBody(), arguments, count)
+                                    : callMethod(object, name, arguments, count);
+    }
     const Name name;
 
   private:
-    const Member* find(Object* object);
+    const Member* find(const Value& object) {
+        if (!object.isObject()) return nullptr;
+        const Class* type = classOf(object.rawObject());
+        if (type != seen) seen = type, member = type->find(name);
+        return member;
+    }
     const Class* seen = nullptr;
     const Member* member = nullptr;
 };
-
-// ---- for the generated tables ----
-
-template <class T> constexpr Value::Kind kindOf() {
-    if constexpr (std::is_same_v<T, bool>) return Value::Kind::Bool;
-    else if constexpr (std::is_same_v<T, int>) return Value::Kind::Int;
-    else if constexpr (std::is_same_v<T, double>) return Value::Kind::Float;
-    else if constexpr (std::is_same_v<T, String>) return Value::Kind::String;
-    else if constexpr (std::is_enum_v<T>) return Value::Kind::EnumValue;
-    else return Value::Kind::Null;
-}
-template <class T>
-inline constexpr TypeOps typeOps = {
-    [](const void* place) -> Value {
-        if constexpr (std::is_base_of_v<Object, T>) return const_cast<T*>(static_cast<const T*>(place)); // a part
-        else return *static_cast<const T*>(place);
-    },
-    [](void* place, const Value& value) {
-        if constexpr (!std::is_base_of_v<Object, T> && !std::is_const_v<T>) *static_cast<T*>(place) = From<T>::value(value);
-    },
-    kindOf<T>(),
-};
-
-struct ClassTable {
-    const char* name;
-    const std::type_info* type;
-    const std::type_info* base; // null: none
-    const Member* members;
-    int count;
-    Ref<Object> (*create)(const Value* arguments, int count);
-};
-struct EnumTable {
-    const char* name;
-    const std::type_info* type;
-    const char* const* constructors;
-    int count;
-};
-void registerClasses(const ClassTable* classes, int classCount, const EnumTable* enums, int enumCount);

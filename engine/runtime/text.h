@@ -93,7 +93,10 @@ class Name {
 
     const String& text() const { return *entry; }
     std::string_view view() const { return entry->view(); }
-    uint32_t hash() const { return uint32_t(reinterpret_cast<uintptr_t>(entry) >> 4) * 2654435761u; }
+    uint32_t hash() const {
+        uint32_t mixed = uint32_t(reinterpret_cast<uintptr_t>(entry) >> 4) * 2654435761u;
+        return mixed ^ mixed >> 16; // tables look at the low bits
+    }
     explicit operator bool() const { return entry != nullptr; }
     bool operator==(const Name& other) const { return entry == other.entry; }
 

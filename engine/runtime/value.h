@@ -2,6 +2,7 @@
 
 #include "runtime/text.h"
 
+#include <cmath>
 #include <concepts>
 #include <typeinfo>
 
@@ -15,6 +16,18 @@ class FunctionBody;
 template <class K, class V = Value> class Map;
 class Record;
 class Function;
+
+// The registered class and enum of a C++ type; null when it has none.
+const Class* findClass(const std::type_info& type);
+const Enum* findEnum(const std::type_info& type);
+template <class T> const Class* classFor() {
+    static const Class* found = findClass(typeid(T));
+    return found;
+}
+template <class T> const Enum* enumFor() {
+    static const Enum* found = findEnum(typeid(T));
+    return found;
+}
 
 // The one dynamic value: what scripts, JSON, the save file, tweens and by-name access pass around.
 // Int (32 bits, wrapping) and Float are kept apart. Arrays, maps, records and objects are shared by reference.
@@ -30,6 +43,10 @@ class Value {
     Value(std::nullptr_t) {}
     Value(std::same_as<bool> auto flag) : kind_(Kind::Bool) { data.flag = flag; }
     Value(int number) : kind_(Kind::Int) { data.whole = number; }
+    Value(unsigned number) : Value(int(number)) {} // 0xFFAA0000 is a colour
+    Value(int64_t number) : Value(double(number)) {
+        if (number == int(number)) *this = int(number);
+    }
     Value(double number) : kind_(Kind::Float) { data.number = number; }
     Value(const char* text) : Value(::String(text)) {}
     Value(std::string_view text) : Value(::String(text)) {}
@@ -46,7 +63,7 @@ class Value {
     Value(const ::Enum* type) : kind_(type ? Kind::Enum : Kind::Null) { data.enumType = type; }
     template <class E>
         requires std::is_enum_v<E>
-    Value(E value) : Value(ofEnum(typeid(E), int(value))) {}
+    Value(E value) : Value(ofEnum(enumFor<E>(), int(value))) {}
     Value(Kind kind, const Counted* body) : kind_(body ? kind : Kind::Null) {
         data.body = const_cast<Counted*>(body);
         hold();
@@ -98,7 +115,7 @@ class Value {
     ::String toText() const { return isNull() ? ::String() : text(); }
 
   private:
-    static Value ofEnum(const std::type_info& type, int index);
+    static Value ofEnum(const ::Enum* type, int index); // a plain Int when the enum is not registered
     static bool equals(const Value& a, const Value& b);
     bool isCounted() const { return kind_ >= Kind::String && kind_ <= Kind::EnumValue; }
     void hold() const {
@@ -119,15 +136,8 @@ class Value {
 // A number cut toward zero; beyond 32 bits the low bits stay, so a colour that arrives as a Float is the colour.
 int wholeNumber(double number);
 
-// The class of an object, the registered class of a C++ type (null when it has none), and whether one is the other.
-const Class* classOf(const Object* object);
-const Class* findClass(const std::type_info& type);
+const Class* classOf(const Object* object); // never null: an object of an unknown class counts as its nearest base
 bool isSubclass(const Class* type, const Class* base);
-
-template <class T> const Class* classFor() {
-    static const Class* found = findClass(typeid(T));
-    return found;
-}
 
 // The object as T, or null.
 template <class T> T* objectAs(const Value& value) {
@@ -137,13 +147,18 @@ template <class T> T* objectAs(const Value& value) {
     return dynamic_cast<T*>(object);
 }
 
-int enumIndex(const Value& value, const std::type_info& type); // 0 when it is no value of that enum
+int enumIndex(const Value& value, const Enum* type); // 0 when it is no value of that enum
 
 // How a C++ type takes a dynamic value. Lists, maps, records and functions add theirs in their own headers.
+// A type that scripts know as an Int, like a colour, has a constructor from int and an `operator Value()`.
 template <class T> struct From {
     static T value(const Value& value) {
-        static_assert(std::is_enum_v<T>, "no conversion from a dynamic value into this type");
-        return T(enumIndex(value, typeid(T)));
+        static_assert(std::is_constructible_v<T, int> || std::is_enum_v<T>, "no conversion from a dynamic value");
+        if constexpr (std::is_enum_v<T>) return T(enumIndex(value, enumFor<T>()));
+        else if constexpr (std::is_floating_point_v<T>) return T(value.toFloat());
+        else if constexpr (std::is_integral_v<T> && sizeof(T) > sizeof(int))
+            return T(std::abs(value.toFloat()) < 9e18 ? value.toFloat() : 0);
+        else return T(value.toInt());
     }
 };
 template <> struct From<Value> { static const Value& value(const Value& value) { return value; } };

@@ -1,0 +1,3 @@
+#include "runtime/builtin.h"
+
+const Class* builtinClass(Value::Kind) { return nullptr; }
