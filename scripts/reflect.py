@@ -239,9 +239,9 @@ class ClassTable:
         fields = "".join(f", .{key} = {value}" for key, value in values.items())
         self.rows.append(f'{{.text = "{name}", .kind = Member::Kind::{kind}{fields}}}')
 
-    def function(self, parameters, body):
+    def function(self, parameters, body, result="::Value"):
         name = f"f{len(self.functions)}"
-        self.functions.append(f"    static ::Value {name}({parameters}) {{ {body} }}")
+        self.functions.append(f"    static {result} {name}({parameters}) {{ {body} }}")
         return f"Table::{name}"
 
     def ops(self, type):
@@ -349,7 +349,7 @@ class ClassTable:
             self.left_out.append(f"{place(constructors[0])}: constructor of {self.name}: {reason}")
             return
         self.create = self.function("const ::Value* v, int n",
-                                    f"::tables::Arguments a{{v, n}}; return ::make<{self.cpp_name}>({arguments});")
+                                    f"::tables::Arguments a{{v, n}}; return ::make<{self.cpp_name}>({arguments});", "::Ref<::Object>")
 
     def text(self, index):
         """A struct below the class, so that declared defaults mean what they mean there."""

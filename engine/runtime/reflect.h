@@ -44,7 +44,7 @@ class Class {
   public:
     String name; // "flixel.FlxSprite"
     const Class* base = nullptr;
-    Value (*create)(const Value* arguments, int count) = nullptr; // null: abstract or static only
+    Ref<Object> (*create)(const Value* arguments, int count) = nullptr; // null: abstract or static only
 
     // Members of its objects, own and inherited; its own statics.
     const Member* find(Name name) const { return instance.find(*this, name); }

@@ -44,7 +44,7 @@ struct ClassTable {
     const std::type_info* type;
     Member* members;
     int count;
-    Value (*create)(const Value* arguments, int count);
+    Ref<Object> (*create)(const Value* arguments, int count);
 };
 struct EnumTable {
     const char* name;
