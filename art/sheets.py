@@ -18,12 +18,13 @@ LARGEST_SIDE = 8192
 GAP = 2  # keeps a smoothed frame from showing its neighbour's edge
 
 
-def write_sheet(path, frames, colours=256, dither=False):
+def write_sheet(path, frames, colours=256, dither=False, seamless=()):
     """Writes `path`.png and .xml from (name, picture) pairs, listed in this order.
 
     Equal frames are stored once. `colours` 0 keeps all colours; dithering is for soft gradients.
     A pair may have a third part, (x, y, width, height): the space that the game reckons with,
-    where the picture reaches over it or stays within.
+    where the picture reaches over it or stays within. Frames named in `seamless` are set one above the
+    other in the game: their first and last rows go on past the edge, or smoothing would show gaps.
     """
     trimmed = [(name, *_trim(as_image(picture), *space)) for name, picture, *space in frames]
     distinct = {_identity(image): image for name, image, frame in trimmed}
@@ -31,6 +32,10 @@ def write_sheet(path, frames, colours=256, dither=False):
     sheet = Image.new("RGBA", (width, height))
     for key, image in distinct.items():
         sheet.paste(image, places[key])
+    for key, image in {_identity(image): image for name, image, _ in trimmed if name in seamless}.items():
+        x, y = places[key]
+        sheet.paste(image.crop((0, 0, image.width, 1)), (x, y - 1))
+        sheet.paste(image.crop((0, image.height - 1, image.width, image.height)), (x, y + image.height))
     save_picture(path + ".png", sheet, colours, dither)
     _write_list(path, [(name, places[_identity(image)], image.size, frame) for name, image, frame in trimmed])
 
