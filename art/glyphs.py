@@ -13,7 +13,7 @@ def line(*points):
 
 def arc(x, y, radius_x, radius_y, start, end):
     """Part of a squarish oval, from angle to angle: 0 is right, 90 is down, -90 is up."""
-    count = max(6, int(abs(end - start) / 7))
+    count = max(6, int(abs(end - start) / 3))
     return [_on_oval(x, y, radius_x, radius_y, math.radians(start + (end - start) * i / count))
             for i in range(count + 1)]
 
@@ -141,6 +141,8 @@ SYMBOLS = {
     "back slash": [line((0, 0), (40, 100))],
     "forward slash": [line((40, 0), (0, 100))],
 }
+
+SIGN_NAMES = {"'": "apostrophe", '"': "quote", "!": "exclamation", "?": "question", ".": "period", ",": "comma"}
 
 # Signs with many lines are drawn with a finer nib.
 SLENDER = {"#": 0.72, "$": 0.8, "%": 0.78, "@": 0.68, "&": 0.86, "*": 0.74, "ª": 0.66, "º": 0.66, "quote": 0.9,

@@ -28,6 +28,8 @@ class Pen:
     shade: str = CREAM_DARK
     shadow: tuple = (2.4, 3.6)    # how far the shadow reaches in from the lower right
     ink: str = INK
+    rims: tuple = ()              # (width, colour) of bands round the outline, the outermost first
+    gap: float = 5                # between letters of a word
     width: float = 1.06           # 1 sets letters as narrow as they are listed
 
     def sized(self, factor, **changes):
@@ -117,7 +119,9 @@ def _nib(pen, count=28):
 
 
 def _footsteps(stroke, pen, wobble, pressure=(1.05, 0.96)):
-    """Close points along a stroke; the hand presses more where it begins."""
+    """Close points along a stroke; the hand presses more where it begins, unless it comes back there."""
+    if math.dist(stroke[0], stroke[-1]) < 0.1:
+        pressure = (1, 1)
     points = [(wobble(x, y) if wobble else (x, y)) for x, y in stroke]
     points = [(x * pen.unit * pen.width, y * pen.unit) for x, y in points]
     lengths = [math.dist(a, b) for a, b in zip(points, points[1:])]
@@ -132,15 +136,28 @@ def _footsteps(stroke, pen, wobble, pressure=(1.05, 0.96)):
         walked += length
 
 
-def inked(mask, pen):
-    """A mask as a picture: colour, shadow along the lower right edges, outline."""
-    mask = ndimage.gaussian_filter(mask.astype(numpy.float32), 0.9 * FINE) > 0.5  # softens inner corners
+def inked(mask, pen, tints=()):
+    """A mask as a picture: colour, shadow along the lower right edges, outline, rims round that.
+
+    `tints` are parts of it in other colours: (mask, colour, shade).
+    """
+    mask = soften(mask)
     away = ndimage.distance_transform_edt(~mask)
+    rims = (*pen.rims, (pen.outline, pen.ink))
+    widths = [sum(width for width, _ in rims[i:]) for i in range(len(rims))]
+    layers = [(away <= width * FINE, colour) for width, (_, colour) in zip(widths, rims)]
     shadow_x, shadow_y = (round(reach * FINE) for reach in pen.shadow)
     lit = numpy.zeros_like(mask)
     lit[:mask.shape[0] - shadow_y, :mask.shape[1] - shadow_x] = mask[shadow_y:, shadow_x:]
-    layers = [(away <= pen.outline * FINE, pen.ink), (mask, pen.shade), (mask & lit, pen.colour)]
+    for part, colour, shade in tints or [(mask, pen.colour, pen.shade)]:
+        part = soften(part) if tints else part
+        layers += [(part, shade), (part & lit, colour)]
     return flatten(layers, mask.shape)
+
+
+def soften(mask):
+    """Rounds the inner corners where strokes meet."""
+    return ndimage.gaussian_filter(mask.astype(numpy.float32), 0.9 * FINE) > 0.5
 
 
 def flatten(layers, shape):
@@ -155,3 +172,43 @@ def flatten(layers, shape):
     weighted = (colour * alpha[:, :, None])[:height * FINE, :width * FINE].reshape(blocks + (3,)).mean(axis=(1, 3))
     straight = weighted / numpy.maximum(alpha_small, 1)[:, :, None]
     return Image.fromarray(numpy.round(numpy.dstack([straight, alpha_small])).astype(numpy.uint8), "RGBA")
+
+
+def word(text, pen, size=None, place=lambda part: (0, 0), tints=None):
+    """A line of capitals as one picture, in the middle of `size` if that is given.
+
+    `place` lifts and turns each letter: it gets 0 for the first and 1 for the last, and returns
+    (pixels up, degrees). `tints` are pairs (colour, shade) for the letters in turn.
+    """
+    letters, pen_x = [], 0
+    nib = pen.reach[0] - pen.outline
+    for i, character in enumerate(text.lower()):
+        if character == " ":
+            pen_x += 0.42 * pen.height
+            continue
+        strokes = strokes_of(glyphs.SIGN_NAMES.get(character, character))
+        left, right = extent(strokes)
+        width = (right - left) * pen.unit * pen.width + 2 * nib
+        up, angle = place(i / max(1, len(text) - 1))
+        letters.append(_moved(strokes, (pen_x + nib) / pen.unit / pen.width - left, -up / pen.unit, angle))
+        pen_x += width + pen.gap
+    border = sum(width for width, _ in pen.rims)
+    reach_x, reach_y = (reach + border + 2 for reach in pen.reach)
+    heights = [y * pen.unit for strokes in letters for _, stroke in strokes for _, y in stroke]
+    needed = pen_x - pen.gap + 2 * (reach_x - nib), max(heights) - min(heights) + 2 * reach_y
+    size = size or needed
+    origin = ((size[0] - needed[0]) / 2 + reach_x - nib, (size[1] - needed[1]) / 2 + reach_y - min(heights))
+    masks = [mask_of(strokes, pen, size, origin) for strokes in letters]
+    parts = [(mask, *tints[i % len(tints)]) for i, mask in enumerate(masks)] if tints else ()
+    return inked(numpy.logical_or.reduce(masks), pen, parts)
+
+
+def _moved(strokes, x, y, angle):
+    left, right = extent(strokes)
+    middle, turn = (left + right) / 2, math.radians(angle)
+
+    def move(point_x, point_y):
+        across, down = point_x - middle, point_y - 50
+        return (middle + x + across * math.cos(turn) - down * math.sin(turn),
+                50 + y + across * math.sin(turn) + down * math.cos(turn))
+    return [(weight, [move(*point) for point in stroke]) for weight, stroke in strokes]
