@@ -8,6 +8,7 @@ for the awards; its quay is the band behind the figures of the story menu.
 import math
 import random
 
+import cairo
 import numpy
 from PIL import Image
 
@@ -292,6 +293,13 @@ def view(context):
         tune(context, x, y, size, angle)
 
 
+def nightfall(context, colour):
+    """All that is drawn so far, seen in weaker light."""
+    context.set_operator(cairo.OPERATOR_MULTIPLY)
+    fill(context, box(-10, -10, WIDTH + 20, HEIGHT + 20, 0), colour)
+    context.set_operator(cairo.OPERATOR_OVER)
+
+
 def harbour():
     canvas = Canvas(WIDTH, HEIGHT)
     context = canvas.context
@@ -318,7 +326,7 @@ def promenade():
     context.translate(0, -338)
     view(context)
     context.restore()
-    fill(context, box(0, 0, width, height, 0), NIGHT, 0.2)
+    nightfall(context, "#C4BCE8")
     lantern_string(context, (-20, 4), (width / 2, 10), 22, 7, 0.9)
     lantern_string(context, (width / 2, 10), (width + 20, 4), 22, 7, 0.9, 2)
     paint(context, box(-20, 322, width + 40, 90, 0), "#A87590", "#7A5178", (0, -52), LINE)

@@ -174,7 +174,7 @@ def flatten(layers, shape):
     return Image.fromarray(numpy.round(numpy.dstack([straight, alpha_small])).astype(numpy.uint8), "RGBA")
 
 
-def word(text, pen, size=None, place=lambda part: (0, 0), tints=None):
+def word(text, pen, size=None, place=lambda part: (0, 0), tints=None, wobble=None):
     """A line of capitals as one picture, in the middle of `size` if that is given.
 
     `place` lifts and turns each letter: it gets 0 for the first and 1 for the last, and returns
@@ -198,7 +198,7 @@ def word(text, pen, size=None, place=lambda part: (0, 0), tints=None):
     needed = pen_x - pen.gap + 2 * (reach_x - nib), max(heights) - min(heights) + 2 * reach_y
     size = size or needed
     origin = ((size[0] - needed[0]) / 2 + reach_x - nib, (size[1] - needed[1]) / 2 + reach_y - min(heights))
-    masks = [mask_of(strokes, pen, size, origin) for strokes in letters]
+    masks = [mask_of(strokes, pen, size, origin, wobble) for strokes in letters]
     parts = [(mask, *tints[i % len(tints)]) for i, mask in enumerate(masks)] if tints else ()
     return inked(numpy.logical_or.reduce(masks), pen, parts)
 
