@@ -62,7 +62,7 @@ class FlxSprite : public FlxObject, protected math::PointWatcher {
     Ref<openfl::display::BitmapData> set_pixels(Ref<openfl::display::BitmapData> value);
     double get_alpha() const { return alpha_; }
     virtual double set_alpha(double value);
-    util::FlxColor get_color() const { return color_; }
+    virtual util::FlxColor get_color() const { return color_; } // texts keep a colour of their own
     virtual util::FlxColor set_color(util::FlxColor value) { return color_ = value; }
     bool get_antialiasing() const { return antialiasing_; }
     virtual bool set_antialiasing(bool value) { return antialiasing_ = value; }
