@@ -1,3 +1,174 @@
 #include "runtime/builtin.h"
 
-const Class* builtinClass(Value::Kind) { return nullptr; }
+#include "runtime/iterator.h"
+#include "runtime/tables.h"
+
+using tables::Arguments;
+
+namespace {
+
+// A map as a script asks for it by its kind of keys.
+template <MapBody::Keys> struct MapWith {};
+using Keys = MapBody::Keys;
+
+template <auto action> constexpr Member onText(const char* name) {
+    return {.text = name, .kind = Member::Kind::Method, .call = [](Counted* self, const Value* values, int count) -> Value {
+                return action(String::of(static_cast<TextBody*>(self)), Arguments{values, count});
+            }};
+}
+template <auto action> constexpr Member onList(const char* name) {
+    return {.text = name, .kind = Member::Kind::Method, .call = [](Counted* self, const Value* values, int count) -> Value {
+                return action(Array<>::of(static_cast<ArrayBody*>(self)), Arguments{values, count});
+            }};
+}
+template <auto action> constexpr Member onMap(const char* name) {
+    return {.text = name, .kind = Member::Kind::Method, .call = [](Counted* self, const Value* values, int count) -> Value {
+                return action(Map<Value>::of(static_cast<MapBody*>(self)), Arguments{values, count});
+            }};
+}
+template <auto get> constexpr Member readOnly(const char* name) {
+    return {.text = name, .kind = Member::Kind::Property, .type = &tables::typeOps<int>, .get = get};
+}
+
+Value fromCharCode(Counted*, const Value* values, int count) {
+    unsigned code = unsigned(Arguments{values, count}.get<int>(0));
+    std::string text;
+    if (code < 0x80) text = {char(code)};
+    else if (code < 0x800) text = {char(0xC0 | code >> 6), char(0x80 | (code & 63))};
+    else if (code < 0x10000) text = {char(0xE0 | code >> 12), char(0x80 | (code >> 6 & 63)), char(0x80 | (code & 63))};
+    else text = {char(0xF0 | (code >> 18 & 7)), char(0x80 | (code >> 12 & 63)), char(0x80 | (code >> 6 & 63)), char(0x80 | (code & 63))};
+    return text;
+}
+
+constinit Member textMembers[] = {
+    readOnly<[](Counted* self) -> Value { return String::of(static_cast<TextBody*>(self)).length; }>("length"),
+    onText<[](String text, Arguments a) -> Value { return text.charAt(a.get<int>(0)); }>("charAt"),
+    onText<[](String text, Arguments a) -> Value { return text.charCodeAt(a.get<int>(0)); }>("charCodeAt"),
+    onText<[](String text, Arguments a) -> Value { return text.indexOf(a.get<String>(0), a.get<int>(1)); }>("indexOf"),
+    onText<[](String text, Arguments a) -> Value { return text.lastIndexOf(a.get<String>(0), a.get(1, INT32_MAX)); }>("lastIndexOf"),
+    onText<[](String text, Arguments a) -> Value { return text.substr(a.get<int>(0), a.get(1, INT32_MAX)); }>("substr"),
+    onText<[](String text, Arguments a) -> Value { return text.substring(a.get<int>(0), a.get(1, INT32_MAX)); }>("substring"),
+    onText<[](String text, Arguments a) -> Value { return text.split(a.get<String>(0)); }>("split"),
+    onText<[](String text, Arguments) -> Value { return text.toLowerCase(); }>("toLowerCase"),
+    onText<[](String text, Arguments) -> Value { return text.toUpperCase(); }>("toUpperCase"),
+    onText<[](String text, Arguments) -> Value { return text; }>("toString"),
+    {.text = "fromCharCode", .kind = Member::Kind::Method, .isStatic = true, .call = fromCharCode},
+};
+
+constinit Member listMembers[] = {
+    readOnly<[](Counted* self) -> Value { return static_cast<ArrayBody*>(self)->size(); }>("length"),
+    onList<[](Array<> list, Arguments a) -> Value { return list.push(a[0]); }>("push"),
+    onList<[](Array<> list, Arguments) -> Value { return list.pop(); }>("pop"),
+    onList<[](Array<> list, Arguments) -> Value { return list.shift(); }>("shift"),
+    onList<[](Array<> list, Arguments a) -> Value { return list.unshift(a[0]), nullptr; }>("unshift"),
+    onList<[](Array<> list, Arguments a) -> Value { return list.insert(a.get<int>(0), a[1]), nullptr; }>("insert"),
+    onList<[](Array<> list, Arguments a) -> Value { return list.remove(a[0]); }>("remove"),
+    onList<[](Array<> list, Arguments a) -> Value { return list.indexOf(a[0], a.get<int>(1)); }>("indexOf"),
+    onList<[](Array<> list, Arguments a) -> Value { return list.contains(a[0]); }>("contains"),
+    onList<[](Array<> list, Arguments a) -> Value { return list.concat(a.get(0, Array<>())); }>("concat"),
+    onList<[](Array<> list, Arguments) -> Value { return list.copy(); }>("copy"),
+    onList<[](Array<> list, Arguments a) -> Value { return list.slice(a.get<int>(0), a.get(1, INT32_MAX)); }>("slice"),
+    onList<[](Array<> list, Arguments a) -> Value { return list.splice(a.get<int>(0), a.get<int>(1)); }>("splice"),
+    onList<[](Array<> list, Arguments) -> Value { return list.reverse(), nullptr; }>("reverse"),
+    onList<[](Array<> list, Arguments a) -> Value { return list.join(a.get<String>(0)); }>("join"),
+    onList<[](Array<> list, Arguments a) -> Value { return list.map(a.get<Function>(0)); }>("map"),
+    onList<[](Array<> list, Arguments a) -> Value {
+        return list.filter([keep = a.get<Function>(0)](const Value& item) { return keep(item).toBool(); });
+    }>("filter"),
+    onList<[](Array<> list, Arguments a) -> Value {
+        list.sort([compare = a.get<Function>(0)](const Value& x, const Value& y) { return compare(x, y).toInt(); });
+        return nullptr;
+    }>("sort"),
+    onList<[](Array<> list, Arguments a) -> Value { return list.resize(a.get<int>(0)), nullptr; }>("resize"),
+    onList<[](Array<> list, Arguments) -> Value { return make<Iterator>(list); }>("iterator"),
+    onList<[](Array<> list, Arguments) -> Value { return Value(list).text(); }>("toString"),
+};
+
+Array<> valuesOf(const Map<Value>& map) {
+    Array<> values;
+    for (const Value& key : map.keys()) values.push(map[key]);
+    return values;
+}
+Array<> entriesOf(const Map<Value>& map) {
+    Array<> entries;
+    for (const Value& key : map.keys()) entries.push(Record{{"key", key}, {"value", map[key]}});
+    return entries;
+}
+
+constinit Member mapMembers[] = {
+    onMap<[](Map<Value> map, Arguments a) -> Value { return map.get(a[0]); }>("get"),
+    onMap<[](Map<Value> map, Arguments a) -> Value { return map.set(a[0], a[1]), nullptr; }>("set"),
+    onMap<[](Map<Value> map, Arguments a) -> Value { return map.exists(a[0]); }>("exists"),
+    onMap<[](Map<Value> map, Arguments a) -> Value { return map.remove(a[0]); }>("remove"),
+    onMap<[](Map<Value> map, Arguments) -> Value { return map.clear(), nullptr; }>("clear"),
+    onMap<[](Map<Value> map, Arguments) -> Value { return map.copy(); }>("copy"),
+    onMap<[](Map<Value> map, Arguments) -> Value { return make<Iterator>(map.keys()); }>("keys"),
+    onMap<[](Map<Value> map, Arguments) -> Value { return make<Iterator>(valuesOf(map)); }>("iterator"),
+    onMap<[](Map<Value> map, Arguments) -> Value { return make<Iterator>(entriesOf(map)); }>("keyValueIterator"),
+    onMap<[](Map<Value> map, Arguments) -> Value { return Value(map).text(); }>("toString"),
+};
+
+Member noMembers[] = {{}};
+
+const tables::ClassTable classes[] = {
+    {"Bool", &typeid(bool), noMembers, 0},
+    {"Int", &typeid(int), noMembers, 0},
+    {"Float", &typeid(double), noMembers, 0},
+    {"String", &typeid(TextBody), textMembers, int(std::size(textMembers))},
+    {"Array", &typeid(ArrayBody), listMembers, int(std::size(listMembers))},
+    {"Map", &typeid(MapBody), mapMembers, int(std::size(mapMembers))},
+    {"haxe.ds.StringMap", &typeid(MapWith<Keys::Text>), noMembers, 0},
+    {"haxe.ds.IntMap", &typeid(MapWith<Keys::Int>), noMembers, 0},
+    {"haxe.ds.ObjectMap", &typeid(MapWith<Keys::Object>), noMembers, 0},
+    {"haxe.ds.EnumValueMap", &typeid(MapWith<Keys::EnumValue>), noMembers, 0},
+};
+
+[[gnu::constructor(101)]] void addClasses() { tables::add(classes, int(std::size(classes)), nullptr, 0, nullptr, 0); }
+
+const Class* mapClass(Keys keys) {
+    static const Class* const byKeys[] = {
+        classFor<MapBody>(),
+        classFor<MapWith<Keys::Text>>(),
+        classFor<MapWith<Keys::Int>>(),
+        classFor<MapWith<Keys::Object>>(),
+        classFor<MapWith<Keys::EnumValue>>(),
+    };
+    return byKeys[size_t(keys)];
+}
+
+// Maps that scripts make are open at first: their keys tell.
+Keys keysOf(const MapBody& map) {
+    if (map.keys != Keys::Any) return map.keys;
+    Array<> keys = Map<Value>::of(const_cast<MapBody*>(&map)).keys();
+    switch (keys[0].kind()) {
+    case Value::Kind::String: return Keys::Text;
+    case Value::Kind::Int: return Keys::Int;
+    case Value::Kind::EnumValue: return Keys::EnumValue;
+    case Value::Kind::Null: return Keys::Any;
+    default: return Keys::Object;
+    }
+}
+
+} // namespace
+
+const Class* builtinClass(Value::Kind kind) {
+    static const Class* const byKind[] = {
+        nullptr,              classFor<bool>(),      classFor<int>(),     classFor<double>(),
+        classFor<TextBody>(), classFor<ArrayBody>(), classFor<MapBody>(),
+    };
+    return size_t(kind) < std::size(byKind) ? byKind[size_t(kind)] : nullptr;
+}
+
+bool isBuiltinInstance(const Value& value, const Class* type) {
+    if (!type || value.isNull()) return false;
+    if (value.kind() == Value::Kind::Int && type == classFor<double>()) return true;
+    if (value.kind() == Value::Kind::Map && type == mapClass(keysOf(*static_cast<MapBody*>(value.rawBody())))) return true;
+    return type == builtinClass(value.kind());
+}
+
+Value createBuiltin(const Class* type) {
+    if (type == classFor<ArrayBody>()) return Array<>();
+    for (Keys keys : {Keys::Any, Keys::Text, Keys::Int, Keys::Object, Keys::EnumValue})
+        if (type == mapClass(keys)) return Value(Value::Kind::Map, Ref<MapBody>::adopt(new MapBody(keys)).get());
+    return {};
+}

@@ -49,18 +49,11 @@ void missing([[maybe_unused]] const Value& object, [[maybe_unused]] Name name) {
 
 } // namespace
 
-Value Member::read(Counted* self) const {
-    if (kind == Kind::Field || kind == Kind::Constant) return type->read(place(self));
-    if (kind == Kind::Property) return get ? get(self) : Value();
+Value Member::method(Counted* self) const {
     return Function::of(Ref<BoundMethod>::adopt(new BoundMethod(self, this)).get());
 }
 
-Value Member::write(Counted* self, const Value& value) const {
-    if (kind == Kind::Property && set) return set(self, value);
-    if (kind != Kind::Field) invalidField(name);
-    type->write(place(self), value);
-    return value;
-}
+void Member::refuse() const { invalidField(name); }
 
 Value getProperty(const Value& object, Name name) {
     if (object.kind() == Value::Kind::Record) return object.to<Record>().get(name);
@@ -115,6 +108,14 @@ Value callMethod(const Value& object, Name name, const Value* arguments, int cou
     if (!function) raise("There is no function "_s + name.text() + " to call");
     Ref<FunctionBody> running = function.getBody(); // it may replace itself
     return running->call(arguments, count);
+}
+
+Value createInstance(const Class* type, const Value* arguments, int count) {
+    if (!type) throwNullReference();
+    if (type->create) return type->create(arguments, count);
+    Value made = createBuiltin(type);
+    if (made.isNull()) raise("There is nothing to make of the class "_s + type->name);
+    return made;
 }
 
 Value::Kind kindOfProperty(const Value& object, Name name) {

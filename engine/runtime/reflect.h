@@ -36,8 +36,21 @@ struct Member {
 
     void* place(Counted* self) const { return isStatic ? address : reinterpret_cast<char*>(self) + distance; }
     // As an assignment or an expression in a script does it. `self` is ignored for statics.
-    Value read(Counted* self) const;
-    Value write(Counted* self, const Value& value) const; // raises "Invalid field:" where nothing can be written
+    Value read(Counted* self) const {
+        if (get) return get(self);
+        return type ? type->read(place(self)) : method(self);
+    }
+    Value write(Counted* self, const Value& value) const { // raises "Invalid field:" where nothing can be written
+        if (set) return set(self, value);
+        if (kind != Kind::Field) [[unlikely]]
+            refuse();
+        type->write(place(self), value);
+        return value;
+    }
+
+  private:
+    Value method(Counted* self) const; // bound to its object
+    [[noreturn]] void refuse() const;
 };
 
 class Class {
@@ -115,6 +128,8 @@ template <class... Arguments> Value callMethod(const Value& object, Name name, c
     const Value values[sizeof...(arguments) + 1] = {arguments...};
     return callMethod(object, name, values, int(sizeof...(arguments)));
 }
+// As `new` does it in a script: runs the constructor, and makes lists and maps too.
+Value createInstance(const Class* type, const Value* arguments = nullptr, int count = 0);
 // The kind that a member takes: what a typed-in text has to be parsed to. Null when it takes anything.
 Value::Kind kindOfProperty(const Value& object, Name name);
 

@@ -84,22 +84,10 @@ const Enum* findEnum(const std::type_info& type) {
     return found == enums.end() ? nullptr : found->second;
 }
 
-// An object begins with the pointer to its table of virtual functions, which tells its class. While a base
-// constructor runs, that is the base.
-const Class* classOf(const Object* object) {
-    struct Seen {
-        const void* functions;
-        const Class* type;
-    };
-    static Seen cache[1024];
-    const void* functions = *reinterpret_cast<const void* const*>(object);
-    Seen& seen = cache[reinterpret_cast<uintptr_t>(functions) / 16 % std::size(cache)];
-    if (seen.functions != functions) [[unlikely]] {
-        Registry& registry = Registry::get();
-        const Class* type = registry.nearest(&typeid(*object));
-        seen = {functions, type ? type : &registry.unknown};
-    }
-    return seen.type;
+const Class* findClassOf(const Object* object) {
+    Registry& registry = Registry::get();
+    const Class* type = registry.nearest(&typeid(*object));
+    return type ? type : &registry.unknown;
 }
 
 bool isSubclass(const Class* type, const Class* base) {

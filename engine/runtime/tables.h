@@ -35,6 +35,8 @@ struct Arguments {
     template <class T> T get(int index) const {
         return index < count ? From<T>::value(values[index]) : From<T>::value(Value());
     }
+    template <class T> T get(int index, T otherwise) const { return has(index) ? get<T>(index) : otherwise; }
+    Value operator[](int index) const { return get<Value>(index); }
 };
 template <class T> T as(T value) { return value; }              // a declared default in the parameter's type
 template <class T> T& changeable(T&& value) { return value; }   // for parameters that are references

@@ -136,7 +136,21 @@ class Value {
 // A number cut toward zero; beyond 32 bits the low bits stay, so a colour that arrives as a Float is the colour.
 int wholeNumber(double number);
 
-const Class* classOf(const Object* object); // never null: an object of an unknown class counts as its nearest base
+// Never null: an object of an unregistered class counts as one of its nearest base. An object begins with the
+// pointer to its virtual functions, which tells its class; while a base constructor runs, that is the base.
+inline const Class* classOf(const Object* object) {
+    struct Seen {
+        const void* functions;
+        const Class* type;
+    };
+    static Seen cache[1024];
+    const Class* findClassOf(const Object* object);
+    const void* functions = *reinterpret_cast<const void* const*>(object);
+    Seen& seen = cache[reinterpret_cast<uintptr_t>(functions) / 16 % std::size(cache)];
+    if (seen.functions != functions) [[unlikely]]
+        seen = {functions, findClassOf(object)};
+    return seen.type;
+}
 bool isSubclass(const Class* type, const Class* base);
 
 // The object as T, or null.

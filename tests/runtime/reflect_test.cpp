@@ -148,6 +148,50 @@ TEST(Reflect, EnumValuesAreReachableByName) {
     EXPECT_TRUE(getProperty(mood, "Sleepy").isNull());
 }
 
+TEST(Reflect, TextsListsAndMapsAnswerByName) {
+    Array<> list{3, 1, 2};
+    Map<String, int> map{{"a", 1}};
+    Function compare = [](int a, int b) { return a - b; };
+    Function twice = [](int a) { return a * 2; };
+    Function isOdd = [](int a) { return a % 2 == 1; };
+    const struct {
+        Value on;
+        const char* method;
+        Array<> arguments;
+        const char* result;
+    } cases[] = {
+        {"Größe", "charAt", {2}, "ö"},
+        {"Größe", "charCodeAt", {9}, "null"},
+        {"a-b-c", "lastIndexOf", {"-"}, "3"},
+        {"a-b-c", "split", {"-"}, "[a,b,c]"},
+        {"abc", "substr", {1}, "bc"},
+        {"abc", "substring", {2, 0}, "ab"},
+        {Class::resolve("String"), "fromCharCode", {0x266A}, "♪"},
+        {list, "push", {4}, "4"},
+        {list, "sort", {compare}, "null"},
+        {list, "map", {twice}, "[2,4,6,8]"},
+        {list, "filter", {isOdd}, "[1,3]"},
+        {list, "slice", {1, -1}, "[2,3]"},
+        {list, "insert", {0, 0}, "null"},
+        {list, "remove", {9}, "false"},
+        {list, "join", {"-"}, "0-1-2-3-4"},
+        {map, "get", {"b"}, "null"},
+        {map, "set", {"b", 2}, "null"},
+        {map, "exists", {"b"}, "true"},
+        {map, "toString", {}, "[a => 1, b => 2]"},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(callMethod(c.on, c.method, c.arguments.getBody()->data(), c.arguments.length).text().view(), c.result)
+            << c.method;
+    EXPECT_EQ(getProperty("♪♪", "length"), Value(2));
+    EXPECT_EQ(getProperty(list, "length"), Value(5));
+    Value keys = callMethod(map, "keys");
+    callMethod(map, "clear"); // the walk goes on over what was there
+    EXPECT_EQ(callMethod(keys, "next").text(), "a");
+    EXPECT_EQ(callMethod(keys, "next").text(), "b");
+    EXPECT_EQ(callMethod(keys, "hasNext"), Value(false));
+}
+
 TEST(Reflect, ASiteFollowsChangingObjects) {
     MemberSite name("name");
     Ref<Animal> animal = make<Animal>("cat");
