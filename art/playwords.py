@@ -3,14 +3,11 @@
 
 import math
 
-from PIL import Image
-
 import palette
-from kit import (Canvas, blob, circle, curve, ellipse, fill, joined, limb, mix, paint, polygon, save_picture, stroke,
-                 with_clip)
+from kit import Canvas, curve, ellipse, fill, limb, mix, paint, polygon, save_picture, stroke, with_clip
 from lettering import Pen, word
 from palette import (AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT,
-                     GREEN, GREEN_DARK, GREEN_LIGHT, INK, NIGHT_LIGHT)
+                     GREEN, GREEN_DARK, INK)
 
 IMAGES = "assets/images/"
 RATING_SIZE = (400, 150)
