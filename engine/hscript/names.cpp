@@ -2,6 +2,7 @@
 
 #include "hscript/interp.h"
 #include "platform/log.h"
+#include "runtime/builtin.h"
 
 namespace hscript {
 
@@ -32,17 +33,6 @@ Value findOutside(Name name) {
     return name == Name("trace") ? Value(trace) : findType(name.text());
 }
 
-// What `new` makes although it is no object.
-static Value constructValue(const String& type, const Value* arguments, int count) {
-    std::string_view name = type.view().substr(type.view().rfind('.') + 1);
-    if (name == "Map" || name == "ObjectMap") return Map<Value, Value>();
-    if (name == "StringMap") return Map<String, Value>();
-    if (name == "IntMap") return Map<int, Value>();
-    if (name == "Array") return Array<>();
-    if (name == "String") return count ? arguments[0].text() : String("");
-    return {};
-}
-
 // A class by its full name, or by the name under which the script knows it.
 static Value findNamed(Context& context, const String& path) {
     Value type = findType(path);
@@ -51,27 +41,19 @@ static Value findNamed(Context& context, const String& path) {
 
 Value construct(Context& context, const String& path, const Value* arguments, int count) {
     Value type = findNamed(context, path);
-    String name = type.kind() == Value::Kind::Class ? type.rawClass()->name : path;
-    if (Value made = constructValue(name, arguments, count); !made.isNull()) return made;
     if (type.kind() != Value::Kind::Class) raise("Class "_s + path + " does not exist");
+    if (Value made = createBuiltin(type.rawClass()); !made.isNull()) return made;
     if (!type.rawClass()->create) raise("A "_s + path + " can't be created");
     return type.rawClass()->create(arguments, count);
 }
 
 bool isOfType(Context& context, const Value& value, const String& path) {
-    static const struct {
-        const char* name;
-        Value::Kind kind;
-    } BASIC[] = {
-        {"Bool", Value::Kind::Bool},     {"Int", Value::Kind::Int}, {"Float", Value::Kind::Float},
-        {"String", Value::Kind::String}, {"Array", Value::Kind::Array}, {"Map", Value::Kind::Map},
-    };
     if (value.isNull()) return false;
-    for (const auto& basic : BASIC)
-        if (path == basic.name) return value.kind() == basic.kind || (path == "Float" && value.isNumber());
     if (path == "Dynamic" || path == "Any" || path.endsWith("Exception")) return true;
     Value type = findNamed(context, path);
-    if (type.kind() == Value::Kind::Class) return value.isObject() && isSubclass(classOf(value.rawObject()), type.rawClass());
+    if (type.kind() == Value::Kind::Class)
+        return value.isObject() ? isSubclass(classOf(value.rawObject()), type.rawClass())
+                                : isBuiltinInstance(value, type.rawClass());
     if (type.kind() != Value::Kind::Enum) raise("There is no type "_s + path);
     return value.kind() == Value::Kind::EnumValue && static_cast<EnumValueBody*>(value.rawBody())->type == type.rawEnum();
 }

@@ -190,7 +190,7 @@ TEST(Script, BuildsTextsInLinearTime) { // a copy for each addition would take m
         String loop = "for (i in 0...1000000) " + way;
         EXPECT_EQ(run(("var text = ''; " + loop + " text.length").c_str()), "9888890");
         EXPECT_EQ(run(("function f() { var text = ''; " + loop + " return text.length; } f()").c_str()), "9888890");
-        EXPECT_EQ(run(("function f() { var text = ''; (() -> " + loop + ")(); return text.length; } f()").c_str()), "9888890");
+        EXPECT_EQ(run(("function f() { var text = ''; (() -> { " + loop + " })(); return text.length; } f()").c_str()), "9888890");
     }
 }
 
