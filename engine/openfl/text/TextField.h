@@ -1,7 +1,7 @@
 #pragma once
 
 #include "openfl/display/DisplayObject.h"
-#include "platform/text/text_layout.h"
+#include "platform/text/text_picture.h"
 
 namespace openfl::text {
 
