@@ -1,8 +1,8 @@
 #include "platform/text/built_in_fonts.h"
 
 // FONTS: the folder, from the build.
-#define INCLUDE_FILE(name, path)                                                                                       \
-    __asm__(".section .rodata\n" #name "Start:\n.incbin \"" path "\"\n" #name "End:\n.byte 0\n.text\n");              \
+#define INCLUDE_FILE(name, path)                                                                             \
+    __asm__(".section .rodata\n" #name "Start:\n.incbin \"" path "\"\n" #name "End:\n.byte 0\n.text\n");     \
     extern "C" const char name##Start[], name##End[];
 
 INCLUDE_FILE(smallFontFile, FONTS "/nokiafc22.otf")

@@ -37,7 +37,8 @@ static std::shared_ptr<FontFile> openFile(std::string bytes, const std::string& 
     auto file = std::make_shared<FontFile>();
     file->bytes = std::move(bytes);
     const auto* memory = reinterpret_cast<const FT_Byte*>(file->bytes.data());
-    const FT_Error problem = FT_New_Memory_Face(library(), memory, FT_Long(file->bytes.size()), 0, &file->face);
+    const FT_Error problem =
+        FT_New_Memory_Face(library(), memory, FT_Long(file->bytes.size()), 0, &file->face);
     if (!problem && FT_IS_SCALABLE(file->face) && file->face->units_per_EM) return file;
     const char* reason = problem ? FT_Error_String(problem) : "only has letters of fixed size";
     log(name + ": not a usable font" + (reason ? std::string(": ") + reason : ""));
@@ -85,7 +86,8 @@ static Mask render(FT_Glyph outline) {
 static Mask renderBorder(FT_Glyph outline, double width) {
     FT_Stroker stroker;
     if (FT_Stroker_New(library(), &stroker)) return {};
-    FT_Stroker_Set(stroker, FT_Fixed(std::lround(width * 64)), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Stroker_Set(stroker, FT_Fixed(std::lround(width * 64)), FT_STROKER_LINECAP_ROUND,
+                   FT_STROKER_LINEJOIN_ROUND, 0);
     Mask mask;
     if (FT_Glyph_Stroke(&outline, stroker, false) == 0) {
         mask = render(outline);
@@ -118,7 +120,8 @@ static FT_Face faceWith(char32_t character, FT_Face own) {
 }
 
 const Glyph& Typeface::glyph(char32_t character, int fraction) {
-    auto [place, isNew] = letters->drawn.try_emplace(std::uint32_t(character) << 2 | std::uint32_t(fraction & 3));
+    auto [place, isNew] =
+        letters->drawn.try_emplace(std::uint32_t(character) << 2 | std::uint32_t(fraction & 3));
     Glyph& glyph = place->second;
     if (!isNew) return glyph;
 
@@ -177,7 +180,8 @@ TypefaceRef Font::typeface(double size, bool italic, double border) {
 
 // Sizes that were only passed through, as by a tween.
 void Font::forgetUnused() {
-    if (typefaces.size() > 50) std::erase_if(typefaces, [](const auto& entry) { return entry.second.use_count() <= 1; });
+    if (typefaces.size() > 50)
+        std::erase_if(typefaces, [](const auto& entry) { return entry.second.use_count() <= 1; });
 }
 
 } // namespace platform

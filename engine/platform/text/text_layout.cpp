@@ -5,6 +5,12 @@
 
 namespace platform {
 
+static constexpr int margin = 2;
+
+Alignment alignmentNamed(std::string_view name) {
+    return name == "center" ? Alignment::Center : name == "right" ? Alignment::Right : Alignment::Left;
+}
+
 // The character at the start of `text`, which moves on behind it. Broken bytes stand for themselves.
 static char32_t takeCharacter(std::string_view& text) {
     const auto first = static_cast<unsigned char>(text[0]);
@@ -22,8 +28,8 @@ static char32_t takeCharacter(std::string_view& text) {
 }
 
 static bool hasNoWidth(char32_t character) {
-    return character < ' ' || (character >= 0x7F && character < 0xA0) || (character >= 0x200B && character <= 0x200F) ||
-           character == 0x2060 || character == 0xFEFF;
+    return character < ' ' || (character >= 0x7F && character < 0xA0) ||
+           (character >= 0x200B && character <= 0x200F) || character == 0x2060 || character == 0xFEFF;
 }
 
 namespace {
@@ -31,7 +37,10 @@ namespace {
 // Fills one line after the other.
 class LineBreaker {
   public:
-    LineBreaker(TextLayout& layout, double width) : layout(layout), width(width) { startLine(); }
+    LineBreaker(TextLayout& layout, Typeface& typeface, double width)
+        : layout(layout), typeface(typeface), width(width) {
+        startLine();
+    }
 
     void startLine() {
         layout.lines.emplace_back();
@@ -40,8 +49,9 @@ class LineBreaker {
     }
 
     void add(char32_t character) {
-        const double advance = layout.typeface->glyph(character).advance;
-        while (width > 0 && character != ' ' && pen + advance > width && !layout.lines.back().letters.empty()) wrap();
+        const double advance = typeface.glyph(character).advance;
+        while (width > 0 && character != ' ' && pen + advance > width && !layout.lines.back().letters.empty())
+            wrap();
         TextLayout::Line& line = layout.lines.back();
         line.letters.push_back({character, float(pen)});
         pen += advance;
@@ -69,6 +79,7 @@ class LineBreaker {
     }
 
     TextLayout& layout;
+    Typeface& typeface;
     const double width;
     double pen = 0;
     std::size_t wordStart = 0; // letters of this line that stand before its last word
@@ -76,21 +87,31 @@ class LineBreaker {
 
 } // namespace
 
-TextLayout layOut(std::string_view text, const TypefaceRef& typeface, Alignment alignment, double width) {
-    TextLayout layout{typeface, {}, 0, 0};
-    LineBreaker breaker(layout, width);
+TextLayout layOut(std::string_view text, const TextStyle& style, Alignment alignment, double width,
+                  bool breaksLines) {
+    const TypefaceRef typeface = style.typeface();
+    TextLayout layout{style, {}, 0, 0};
+    const double room = width > 0 ? std::max(1.0, width - 2 * margin) : 0;
+    LineBreaker breaker(layout, *typeface, breaksLines ? room : 0);
     while (!text.empty()) {
         const char32_t character = takeCharacter(text);
         if (character == '\n') breaker.startLine();
         else if (!hasNoWidth(character)) breaker.add(character);
     }
-    float longest = 0;
-    for (const auto& line : layout.lines) longest = std::max(longest, line.width);
-    layout.width = int(std::ceil(width > 0 ? width : longest));
-    layout.height = int(layout.lines.size()) * typeface->lineHeight;
-    const float share = alignment == Alignment::Left ? 0 : alignment == Alignment::Center ? 0.5f : 1;
-    // Whole pixels keep small letters crisp.
-    for (auto& line : layout.lines) line.x = std::floor((float(layout.width) - line.width) * share);
+
+    double longest = room;
+    if (room == 0)
+        for (const auto& line : layout.lines) longest = std::max(longest, double(line.width));
+    const double share = alignment == Alignment::Left ? 0 : alignment == Alignment::Center ? 0.5 : 1;
+    int top = margin;
+    for (auto& line : layout.lines) {
+        // Whole pixels keep small letters crisp.
+        line.x = float(margin + std::floor((longest - line.width) * share));
+        line.baseLine = top + typeface->ascent;
+        top += typeface->lineHeight;
+    }
+    layout.width = int(std::ceil(longest)) + 2 * margin;
+    layout.height = top + margin;
     return layout;
 }
 

@@ -30,7 +30,8 @@ class Layer {
     void add(const Mask& mask, int x, int y) {
         for (int row = 0; row < mask.height; ++row) {
             const std::uint8_t* from = &mask.cover[std::size_t(row) * mask.width];
-            std::uint8_t* to = &cover[std::size_t(y + mask.y + row - box.top) * box.width() + (x + mask.x - box.left)];
+            std::uint8_t* to =
+                &cover[std::size_t(y + mask.y + row - box.top) * box.width() + (x + mask.x - box.left)];
             for (int i = 0; i < mask.width; ++i) to[i] = std::max(to[i], from[i]);
         }
     }
@@ -44,20 +45,19 @@ class Layer {
 } // namespace
 
 // Calls `visit(glyph, x, y)` for each letter with the pen's whole pixel.
-template <class F> static void forEachGlyph(const TextLayout& layout, F visit) {
-    int baseLine = layout.typeface->ascent;
-    for (const auto& line : layout.lines) {
+template <class F> static void forEachGlyph(const TextLayout& layout, double scale, F visit) {
+    const TypefaceRef typeface = layout.style.typeface(scale);
+    for (const auto& line : layout.lines)
         for (const auto& letter : line.letters) {
-            const int quarters = int(std::lround((line.x + letter.x) * 4));
-            visit(layout.typeface->glyph(letter.character, quarters & 3), quarters >> 2, baseLine);
+            const int quarters = int(std::lround((line.x + letter.x) * scale * 4));
+            visit(typeface->glyph(letter.character, quarters & 3), quarters >> 2,
+                  int(std::lround(line.baseLine * scale)));
         }
-        baseLine += layout.typeface->lineHeight;
-    }
 }
 
 // The letter's colour over the border's.
-static void mix(std::uint8_t* pixel, const std::uint8_t* letterColour, int letter, const std::uint8_t* borderColour,
-                int border) {
+static void mix(std::uint8_t* pixel, const std::uint8_t* letterColour, int letter,
+                const std::uint8_t* borderColour, int border) {
     const int below = border * (255 - letter) / 255;
     const int alpha = letter + below;
     if (!alpha) return;
@@ -66,25 +66,25 @@ static void mix(std::uint8_t* pixel, const std::uint8_t* letterColour, int lette
     pixel[3] = std::uint8_t(alpha);
 }
 
-TextPicture paint(const TextLayout& layout, std::uint32_t colour, std::uint32_t borderColour) {
+TextPicture paint(const TextLayout& layout, std::uint32_t colour, std::uint32_t borderColour, double scale) {
+    const int borderAlpha = int(borderColour >> 24);
     Box box;
-    forEachGlyph(layout, [&](const Glyph& glyph, int x, int y) {
+    forEachGlyph(layout, scale, [&](const Glyph& glyph, int x, int y) {
         box.add(glyph.letter, x, y);
-        box.add(glyph.border, x, y);
+        if (borderAlpha) box.add(glyph.border, x, y);
     });
     if (box.empty() || !Image::sizeAllowed(box.width(), box.height())) return {};
 
     Layer letters(box), borders(box);
-    forEachGlyph(layout, [&](const Glyph& glyph, int x, int y) {
+    forEachGlyph(layout, scale, [&](const Glyph& glyph, int x, int y) {
         letters.add(glyph.letter, x, y);
-        borders.add(glyph.border, x, y);
+        if (borderAlpha) borders.add(glyph.border, x, y);
     });
 
     const auto channels = [](std::uint32_t argb) {
         return std::array{std::uint8_t(argb >> 16), std::uint8_t(argb >> 8), std::uint8_t(argb)};
     };
     const auto letterColour = channels(colour), edgeColour = channels(borderColour);
-    const int borderAlpha = int(borderColour >> 24);
     TextPicture picture{Image(box.width(), box.height()), box.left, box.top};
     for (int y = 0; y < box.height(); ++y) {
         std::uint8_t* pixel = picture.image.row(y);
