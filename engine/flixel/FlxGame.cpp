@@ -35,8 +35,8 @@ FlxGame::FlxGame(int gameWidth, int gameHeight, const Class* initialState, int u
     tweens::FlxTween::globalManager = make<tweens::FlxTweenManager>();
     util::FlxTimer::globalManager = make<util::FlxTimerManager>();
     FlxG::cameras->reset();
-    FlxG::sound = makeSoundFrontEnd ? makeSoundFrontEnd() : make<system::frontEnds::SoundFrontEnd>();
-    soundTray = makeSoundTray ? makeSoundTray() : make<system::ui::FlxSoundTray>();
+    FlxG::sound = make<system::frontEnds::SoundFrontEnd>();
+    soundTray = make<system::ui::FlxSoundTray>();
     addChild(soundTray);
 
     FlxG::set_updateFramerate(updateFramerate);
