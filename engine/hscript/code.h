@@ -1,8 +1,7 @@
 #pragma once
 
-#include "runtime/reflect.h"
+#include "hscript/sites.h"
 
-#include <deque>
 #include <vector>
 
 // What the machine runs: instructions that work on numbered registers. A function's arguments come first in its
@@ -91,14 +90,6 @@ struct Instruction {
     Instruction(Op op, int a, int b, int c) : op(op), a(uint16_t(a)), b(uint16_t(b)), c(uint16_t(c)) {}
 };
 
-// Where a name was found last time.
-struct GlobalSite {
-    explicit GlobalSite(Name name) : name(name), key(name.text()) {}
-    Name name;
-    Value key;
-    int index = 0;
-};
-
 struct Handler { // of the errors between two instructions
     int from, to;
     int target;
@@ -117,7 +108,7 @@ class FunctionCode final : public Counted {
     std::vector<int> lines; // of each instruction
     std::vector<Value> constants;
     std::vector<GlobalSite> globals;
-    std::deque<MemberSite> members;
+    std::vector<FieldSite> members;
     std::vector<Ref<FunctionCode>> functions;
     std::vector<int> captured; // registers of the surrounding function whose boxes this one uses
     std::vector<Handler> handlers; // inner ones first

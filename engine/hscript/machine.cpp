@@ -59,8 +59,9 @@ struct Stack {
 };
 static Stack stack;
 
+[[gnu::noinline]] static void release(Value& value) { value = nullptr; }
 static void clear(Value& value) {
-    if (value.kind() >= Value::Kind::String) value = nullptr; // others may lie there until they are overwritten
+    if (value.kind() >= Value::Kind::String) release(value); // others may lie there until they are overwritten
 }
 
 static int lineOf(const Frame& frame) {
@@ -96,10 +97,13 @@ static void enter(ScriptFunction* function, Value* arguments, int count) {
     stack.frames[stack.depth++] = {function, arguments, code.instructions.data()};
 }
 
-static void leave() {
+static void leave(Value result = {}) {
     Frame& frame = stack.top();
-    for (Value *each = frame.registers, *end = each + frame.function->code->registers; each < end; ++each) clear(*each);
+    Value* registers = frame.registers;
+    Value* end = registers + frame.function->code->registers;
     --stack.depth;
+    registers[-1] = std::move(result); // in place of the function, which may be its end
+    for (Value* each = registers; each < end; ++each) clear(*each);
 }
 
 // The function in a value when it can run right here: it comes from a script, and from the running one.
@@ -178,16 +182,7 @@ Value ScriptFunction::call(const Value* arguments, int count) {
 
 // ---- names ----
 
-static Value* findVariable(Context& context, GlobalSite& site) {
-    Table& table = context.variables.getBody()->table;
-    if (site.index < table.end() && table.entry(site.index).key.rawBody() == site.key.rawBody()) [[likely]]
-        return &table.entryAt(site.index).value;
-    int index = table.findIndex(site.key, hashOf(site.key));
-    if (index < 0) return nullptr;
-    site.index = index;
-    table.entryAt(index).key = site.key; // an equal text: from now on one look at its address is enough
-    return &table.entryAt(index).value;
-}
+static Table& variablesOf(const Frame& frame) { return frame.function->context->variables.getBody()->table; }
 
 [[gnu::noinline]] static Value getOutside(GlobalSite& site) {
     Value found = findOutside(site.name);
@@ -195,17 +190,14 @@ static Value* findVariable(Context& context, GlobalSite& site) {
     return found;
 }
 
-[[gnu::noinline]] static void setVariable(Context& context, GlobalSite& site, const Value& value) {
-    context.variables.getBody()->set(site.key, value);
-}
-
-static Value getQualified(Context& context, GlobalSite& site, const Value& path) {
-    if (!findVariable(context, site)) {
+static Value getQualified(Table& variables, GlobalSite& site, const Value& path) {
+    const Value* variable = site.find(variables);
+    if (!variable) {
         Value type = findType(path.to<String>());
         return type.isNull() ? getOutside(site) : type;
     }
     Array<String> names = path.to<String>().split(".");
-    Value value = *findVariable(context, site);
+    Value value = *variable;
     for (int i = 1; i < names.length; ++i) value = getMember(value, names[i]);
     return value;
 }
@@ -223,32 +215,119 @@ static void extendPlace(Value& place, Value& held, const Value& more) {
     }
 }
 
-// ---- the loop ----
+// ---- instructions ----
 
 static bool areInts(const Value& a, const Value& b) { return a.kind() == Value::Kind::Int && b.kind() == Value::Kind::Int; }
 static bool areFloats(const Value& a, const Value& b) {
     return a.kind() == Value::Kind::Float && b.kind() == Value::Kind::Float;
 }
 
-// Runs the topmost function until the one at the depth `entry` has returned.
-static void execute(int entry) {
+// Writes a number, mostly over another one.
+static void put(Value& place, auto number) {
+    clear(place);
+    new (&place) Value(number);
+}
+
+static Value newClosure(const Frame& frame, int index) {
+    auto made = make<ScriptFunction>(frame.function->code->functions[size_t(index)], frame.function->context);
+    for (int place : made->code->captured) made->captured.push_back(frame.registers[place]);
+    return Function::of(made.get());
+}
+
+// All instructions without a fast path of their own. They stand apart because the loop below is fast only as long
+// as the processor's registers suffice for what it needs.
+[[gnu::noinline]] static void perform(Frame& frame, const Instruction i) {
+    Value* r = frame.registers;
+    FunctionCode& code = *frame.function->code;
+    Context& context = *frame.function->context;
+    const Value* constants = code.constants.data();
+    switch (i.op) {
+    case Op::SetMissing:
+        if (!code.globals[i.b].find(variablesOf(frame))) code.globals[i.b].set(variablesOf(frame), r[i.a]);
+        break;
+    case Op::GetQualified: r[i.a] = getQualified(variablesOf(frame), code.globals[i.b], constants[i.c]); break;
+
+    // A box lies in its register like a function, and only the instructions for boxes look at it.
+    case Op::Box: r[i.a] = Value(Value::Kind::Function, make<Box>(context, std::move(r[i.a])).get()); break;
+    case Op::ExtendBox: extendPlace(static_cast<Box*>(r[i.b].rawBody())->value, r[i.a], r[i.c]); break;
+    case Op::Self: r[i.a] = r[-1]; break;
+    case Op::Closure: r[i.a] = newClosure(frame, i.b); break;
+
+    case Op::GetMessage: r[i.a] = errorText(r[i.b]); break;
+    case Op::AssignField: r[i.a] = setMember(r[i.b], code.members[i.c], r[i.a]); break;
+
+    case Op::NewList: r[i.a] = Array<>(); break;
+    case Op::NewMap: r[i.a] = Map<Value, Value>(); break;
+    case Op::NewRecord: r[i.a] = Record(); break;
+    case Op::Append: static_cast<ArrayBody*>(r[i.a].rawBody())->push(r[i.b]); break;
+    case Op::New: r[i.a] = construct(context, constants[i.c].to<String>(), r + i.a + 1, i.b); break;
+    case Op::Throw: raise(r[i.a]);
+
+    case Op::And: r[i.a] = r[i.b].toInt() & r[i.c].toInt(); break;
+    case Op::Or: r[i.a] = r[i.b].toInt() | r[i.c].toInt(); break;
+    case Op::Xor: r[i.a] = r[i.b].toInt() ^ r[i.c].toInt(); break;
+    case Op::ShiftLeft: r[i.a] = int(unsigned(r[i.b].toInt()) << (r[i.c].toInt() & 31)); break;
+    case Op::ShiftRight: r[i.a] = r[i.b].toInt() >> (r[i.c].toInt() & 31); break;
+    case Op::ShiftRightUnsigned: r[i.a] = int(unsigned(r[i.b].toInt()) >> (r[i.c].toInt() & 31)); break;
+    case Op::Negate: r[i.a] = negate(r[i.b]); break;
+    case Op::Complement: r[i.a] = ~r[i.b].toInt(); break;
+    case Op::EnumParameter: r[i.a] = static_cast<EnumValueBody*>(r[i.b].rawBody())->parameters[i.c]; break;
+
+    case Op::StartRange:
+        r[i.a] = r[i.a].toInt();
+        r[i.a + 1] = r[i.a + 1].toInt();
+        break;
+    case Op::StartWalk: r[i.a] = elementsOf(r[i.a]), r[i.a + 1] = 0; break;
+    case Op::StartPairs: r[i.a] = pairsOf(r[i.a]), r[i.a + 1] = 0; break;
+
+    case Op::IsType: r[i.a] = isOfType(context, r[i.b], constants[i.c].to<String>()); break;
+    case Op::CheckType:
+        if (!r[i.a].isNull() && !isOfType(context, r[i.a], constants[i.c].to<String>())) raise("Class cast error");
+        break;
+    case Op::Import: import(context, constants[i.a].to<String>(), code.globals[i.b].name, i.c); break;
+    case Op::Using: extendWith(context, constants[i.a].to<String>()); break;
+    default: break;
+    }
+}
+
+// The conditions without a fast path.
+[[gnu::noinline]] static bool holds(Frame& frame, const Instruction i) {
+    const Value& tested = frame.registers[i.b];
+    FunctionCode& code = *frame.function->code;
+    switch (i.op) {
+    case Op::IfKnown: return code.globals[i.b].find(variablesOf(frame));
+    case Op::IfList: return tested.kind() == Value::Kind::Array && static_cast<ArrayBody*>(tested.rawBody())->size() == i.c;
+    case Op::IfEnum: return isEnumValue(tested, code.constants[i.c].to<String>());
+    default: return tested.toBool();
+    }
+}
+
+// Puts the function to call in place of the record or function that `i` names, and says whether it can run here.
+// All others have been called when this returns.
+[[gnu::noinline]] static ScriptFunction* callOther(Frame& frame, const Instruction i) {
+    Value* place = frame.registers + i.a;
+    Context& context = *frame.function->context;
+    if (i.op == Op::CallMember && place->kind() != Value::Kind::Record) {
+        *place = callMember(context, *place, frame.function->code->members[i.c], place + 1, i.b);
+    } else {
+        if (i.op == Op::CallMember) *place = getMember(*place, frame.function->code->members[i.c]); // a plain value
+        if (ScriptFunction* function = ownFunction(*place, context)) return function;
+        *place = callNative(*place, place + 1, i.b);
+    }
+    context.failure.line = 0; // what a script failed at during the call has been dealt with
+    return nullptr;
+}
+
+// Runs the topmost function until the one above the depth `entry` has returned.
+[[gnu::noinline]] static void execute(int entry) {
     Frame* frame;
-    Value* r;                 // registers
+    Value* r; // registers
     const Value* constants;
-    const Instruction* next;  // written into the frame before anything that can fail or look at the position
-    auto resume = [&] {
-        frame = &stack.top();
-        r = frame->registers;
-        constants = frame->function->code->constants.data();
-        next = frame->next;
-    };
-    auto code = [&]() -> FunctionCode& { return *frame->function->code.get(); };
-    auto context = [&]() -> Context& { return *frame->function->context.get(); };
-    auto checkStop = [&] {
-        if (stopRequested.load(std::memory_order_relaxed)) [[unlikely]]
-            raise("The script was stopped");
-    };
-    resume();
+    const Instruction* next; // written into the frame before anything that can fail or that asks for the position
+#define RESUME() (frame = &stack.top(), r = frame->registers, constants = frame->function->code->constants.data(), next = frame->next)
+#define CHECK_STOP()                                                                                                     \
+    if (stopRequested.load(std::memory_order_relaxed)) [[unlikely]]                                                      \
+    raise("The script was stopped")
 
 // The second operand is a register, or a constant in the twin of the operator.
 #define WITH_TWIN(NAME, ...)                                                                                             \
@@ -264,13 +343,13 @@ static void execute(int entry) {
     }
 // Whole numbers wrap around, which C++ grants to unsigned ones only.
 #define ARITHMETIC(NAME, SIGN, OTHERWISE)                                                                                \
-    WITH_TWIN(NAME, if (areInts(left, right)) r[i.a] = int(unsigned(left.rawInt()) SIGN unsigned(right.rawInt()));      \
-              else if (areFloats(left, right)) r[i.a] = left.rawFloat() SIGN right.rawFloat();                          \
+    WITH_TWIN(NAME, if (areInts(left, right)) put(r[i.a], int(unsigned(left.rawInt()) SIGN unsigned(right.rawInt())));  \
+              else if (areFloats(left, right)) put(r[i.a], left.rawFloat() SIGN right.rawFloat());                      \
               else {                                                                                                     \
                   frame->next = next;                                                                                    \
-                  OTHERWISE;                                                                                             \
+                  OTHERWISE(r[i.a], left, right);                                                                        \
               })
-// A comparison is followed by the jump that belongs to it.
+// A condition is followed by the jump that belongs to it.
 #define JUMP_IF(OUTCOME) next += (OUTCOME) == bool(i.a) ? next->wide + 1 : 1
 #define COMPARISON(NAME, SIGN, OTHERWISE)                                                                                \
     WITH_TWIN(NAME, bool outcome = areInts(left, right)     ? left.rawInt() SIGN right.rawInt()                          \
@@ -278,6 +357,7 @@ static void execute(int entry) {
                                                             : (OTHERWISE);                                               \
               JUMP_IF(outcome);)
 
+    RESUME();
     for (;;) {
         const Instruction i = *next++;
         switch (i.op) {
@@ -285,76 +365,39 @@ static void execute(int entry) {
         case Op::Constant: r[i.a] = constants[i.wide]; break;
 
         case Op::GetGlobal: {
-            GlobalSite& site = code().globals[i.b];
+            GlobalSite& site = frame->function->code->globals[i.b];
             frame->next = next;
-            if (const Value* found = findVariable(context(), site)) r[i.a] = *found;
+            if (const Value* found = site.find(variablesOf(*frame))) r[i.a] = *found;
             else r[i.a] = getOutside(site);
             break;
         }
-        case Op::SetGlobal: {
-            GlobalSite& site = code().globals[i.b];
-            if (Value* found = findVariable(context(), site)) *found = r[i.a];
-            else setVariable(context(), site, r[i.a]);
-            break;
-        }
-        case Op::SetMissing: {
-            GlobalSite& site = code().globals[i.b];
-            if (!findVariable(context(), site)) setVariable(context(), site, r[i.a]);
-            break;
-        }
+        case Op::SetGlobal: frame->function->code->globals[i.b].set(variablesOf(*frame), r[i.a]); break;
         case Op::ExtendGlobal: {
-            GlobalSite& site = code().globals[i.b];
+            GlobalSite& site = frame->function->code->globals[i.b];
             frame->next = next;
-            if (Value* found = findVariable(context(), site)) extendPlace(*found, r[i.a], r[i.c]);
-            else setVariable(context(), site, r[i.a] = add(r[i.a], r[i.c]));
+            bool hasOwnText = r[i.c].kind() > Value::Kind::String; // its toString() may move the variables
+            Value* found = hasOwnText ? nullptr : site.find(variablesOf(*frame));
+            if (found) extendPlace(*found, r[i.a], r[i.c]);
+            else site.set(variablesOf(*frame), r[i.a] = add(r[i.a], r[i.c]));
             break;
         }
-        case Op::GetQualified:
-            frame->next = next;
-            r[i.a] = getQualified(context(), code().globals[i.b], constants[i.c]);
-            break;
-
-        // A box lies in its register like a function, and nothing but these instructions looks at it.
-        case Op::Box: r[i.a] = Value(Value::Kind::Function, make<Box>(context(), std::move(r[i.a])).get()); break;
         case Op::GetBox: r[i.a] = static_cast<Box*>(r[i.b].rawBody())->value; break;
         case Op::SetBox: static_cast<Box*>(r[i.a].rawBody())->value = r[i.b]; break;
-        case Op::ExtendBox:
-            frame->next = next;
-            extendPlace(static_cast<Box*>(r[i.b].rawBody())->value, r[i.a], r[i.c]);
-            break;
-
-        case Op::Self: r[i.a] = r[-1]; break;
-        case Op::Closure: {
-            auto made = make<ScriptFunction>(code().functions[i.b], frame->function->context);
-            for (int place : made->code->captured) made->captured.push_back(r[place]);
-            r[i.a] = Function::of(made.get());
-            break;
-        }
 
         case Op::GetField:
             frame->next = next;
-            r[i.a] = getMember(r[i.b], code().members[i.c]);
-            break;
-        case Op::GetMessage:
-            frame->next = next;
-            r[i.a] = errorText(r[i.b]);
+            r[i.a] = getMember(r[i.b], frame->function->code->members[i.c]);
             break;
         case Op::SetField:
             frame->next = next;
-            setMember(r[i.b], code().members[i.c], r[i.a]);
-            break;
-        case Op::AssignField:
-            frame->next = next;
-            r[i.a] = setMember(r[i.b], code().members[i.c], r[i.a]);
+            setMember(r[i.b], frame->function->code->members[i.c], r[i.a]);
             break;
         case Op::GetIndex: {
             const Value &object = r[i.b], &index = r[i.c];
-            if (object.kind() == Value::Kind::Array && index.kind() == Value::Kind::Int) {
+            frame->next = next;
+            if (object.kind() == Value::Kind::Array && index.kind() == Value::Kind::Int)
                 r[i.a] = static_cast<ArrayBody*>(object.rawBody())->at(index.rawInt());
-            } else {
-                frame->next = next;
-                r[i.a] = getElement(object, index);
-            }
+            else r[i.a] = getElement(object, index);
             break;
         }
         case Op::SetIndex:
@@ -362,144 +405,79 @@ static void execute(int entry) {
             setElement(r[i.b], r[i.c], r[i.a]);
             break;
 
-        case Op::NewList: r[i.a] = Array<>(); break;
-        case Op::NewMap: r[i.a] = Map<Value, Value>(); break;
-        case Op::NewRecord: r[i.a] = Record(); break;
-        case Op::Append: static_cast<ArrayBody*>(r[i.a].rawBody())->push(r[i.b]); break;
-
-        case Op::Call: {
-            Value* place = r + i.a;
-            frame->next = next;
-            if (ScriptFunction* function = ownFunction(*place, context())) {
-                checkStop();
-                enter(function, place + 1, i.b);
-                resume();
-            } else {
-                *place = callNative(*place, place + 1, i.b);
-                context().failure.line = 0; // what a script failed at during the call has been dealt with
-            }
-            break;
-        }
+        case Op::Call:
         case Op::CallMember: {
-            Value* place = r + i.a;
             frame->next = next;
-            if (place->kind() == Value::Kind::Record) { // its functions are plain values
-                *place = getMember(*place, code().members[i.c]);
-                if (ScriptFunction* function = ownFunction(*place, context())) {
-                    enter(function, place + 1, i.b);
-                    resume();
-                    break;
-                }
-                *place = callNative(*place, place + 1, i.b);
-            } else {
-                *place = callMember(context(), *place, code().members[i.c], place + 1, i.b);
-            }
-            context().failure.line = 0;
-            break;
-        }
-        case Op::New: {
-            Value* place = r + i.a;
-            frame->next = next;
-            *place = construct(context(), constants[i.c].to<String>(), place + 1, i.b);
+            CHECK_STOP();
+            ScriptFunction* function = i.op == Op::Call ? ownFunction(r[i.a], *frame->function->context) : nullptr;
+            if (!function) function = callOther(*frame, i);
+            if (!function) break;
+            enter(function, r + i.a + 1, i.b);
+            RESUME();
             break;
         }
         case Op::Return:
-        case Op::ReturnNull: {
-            Value result = i.op == Op::Return ? std::move(r[i.a]) : Value();
-            leave();
-            r[-1] = std::move(result); // in place of the function
+            leave(std::move(r[i.a]));
             if (stack.depth == entry) return;
-            resume();
+            RESUME();
             break;
-        }
-        case Op::Throw:
-            frame->next = next;
-            raise(r[i.a]);
+        case Op::ReturnNull:
+            leave();
+            if (stack.depth == entry) return;
+            RESUME();
+            break;
 
-            ARITHMETIC(Add, +, if (&left == &r[i.a]) extend(r[i.a], right); else r[i.a] = add(left, right))
-            ARITHMETIC(Subtract, -, r[i.a] = subtract(left, right))
-            ARITHMETIC(Multiply, *, r[i.a] = multiply(left, right))
-            WITH_TWIN(Divide, r[i.a] = divide(left, right);)
-            WITH_TWIN(Modulo, if (areInts(left, right) && right.rawInt() > 0) r[i.a] = left.rawInt() % right.rawInt(); else {
-                frame->next = next;
-                r[i.a] = modulo(left, right);
-            })
-        case Op::And: r[i.a] = r[i.b].toInt() & r[i.c].toInt(); break;
-        case Op::Or: r[i.a] = r[i.b].toInt() | r[i.c].toInt(); break;
-        case Op::Xor: r[i.a] = r[i.b].toInt() ^ r[i.c].toInt(); break;
-        case Op::ShiftLeft: r[i.a] = int(unsigned(r[i.b].toInt()) << (r[i.c].toInt() & 31)); break;
-        case Op::ShiftRight: r[i.a] = r[i.b].toInt() >> (r[i.c].toInt() & 31); break;
-        case Op::ShiftRightUnsigned: r[i.a] = int(unsigned(r[i.b].toInt()) >> (r[i.c].toInt() & 31)); break;
-        case Op::Negate: r[i.a] = negate(r[i.b]); break;
-        case Op::Complement: r[i.a] = ~r[i.b].toInt(); break;
+            ARITHMETIC(Add, +, addInto)
+            ARITHMETIC(Subtract, -, subtractInto)
+            ARITHMETIC(Multiply, *, multiplyInto)
+            WITH_TWIN(Divide, put(r[i.a], left.toFloat() / right.toFloat());)
+            WITH_TWIN(Modulo, frame->next = next; if (areInts(left, right) && right.rawInt() > 0)
+                                  put(r[i.a], left.rawInt() % right.rawInt());
+                      else r[i.a] = modulo(left, right);)
 
         case Op::Jump: next += i.wide; break;
         case Op::Loop:
             frame->next = next;
-            checkStop();
+            CHECK_STOP();
             next += i.wide;
             break;
         case Op::IfTrue: JUMP_IF(r[i.b].toBool()); break;
         case Op::IfNull: JUMP_IF(r[i.b].isNull()); break;
+        case Op::IfKnown:
+        case Op::IfList:
+        case Op::IfEnum: JUMP_IF(holds(*frame, i)); break;
             COMPARISON(IfEqual, ==, left == right)
             COMPARISON(IfLess, <, isLess(left, right))
             COMPARISON(IfLessOrEqual, <=, isLessOrEqual(left, right))
             COMPARISON(IfMore, >, isLess(right, left))
             COMPARISON(IfMoreOrEqual, >=, isLessOrEqual(right, left))
-        case Op::IfKnown: JUMP_IF(findVariable(context(), code().globals[i.b]) != nullptr); break;
-        case Op::IfList: {
-            Array<> list = r[i.b].to<Array<>>();
-            JUMP_IF(!list.isNull() && list.length == i.c);
-            break;
-        }
-        case Op::IfEnum: JUMP_IF(isEnumValue(r[i.b], constants[i.c].to<String>())); break;
-        case Op::EnumParameter: r[i.a] = static_cast<EnumValueBody*>(r[i.b].rawBody())->parameters[i.c]; break;
 
-        case Op::StartRange:
-            r[i.a] = r[i.a].toInt();
-            r[i.a + 1] = r[i.a + 1].toInt();
-            break;
         case Op::NextRange: {
             int count = r[i.a].rawInt();
             if (count >= r[i.a + 1].rawInt()) break;
             frame->next = next;
-            checkStop();
-            r[i.a] = count + 1;
-            r[i.a + 2] = count;
+            CHECK_STOP();
+            put(r[i.a], count + 1);
+            put(r[i.a + 2], count);
             next += i.wide;
             break;
         }
-        case Op::StartWalk:
-        case Op::StartPairs:
-            frame->next = next;
-            r[i.a] = i.op == Op::StartWalk ? elementsOf(r[i.a]) : pairsOf(r[i.a]);
-            r[i.a + 1] = 0;
-            break;
         case Op::NextElement:
         case Op::NextPair: {
             frame->next = next;
-            checkStop();
+            CHECK_STOP();
             bool goesOn = i.op == Op::NextElement ? nextElement(r[i.a], r[i.a + 1], r[i.a + 2])
                                                   : nextPair(r[i.a], r[i.a + 1], r[i.a + 2], r[i.a + 3]);
             if (goesOn) next += i.wide;
             break;
         }
-
-        case Op::IsType: r[i.a] = isOfType(context(), r[i.b], constants[i.c].to<String>()); break;
-        case Op::CheckType:
+        default:
             frame->next = next;
-            if (!r[i.a].isNull() && !isOfType(context(), r[i.a], constants[i.c].to<String>())) raise("Class cast error");
-            break;
-        case Op::Import:
-            frame->next = next;
-            import(context(), constants[i.a].to<String>(), code().globals[i.b].name, i.c);
-            break;
-        case Op::Using:
-            frame->next = next;
-            extendWith(context(), constants[i.a].to<String>());
-            break;
+            perform(*frame, i);
         }
     }
+#undef RESUME
+#undef CHECK_STOP
 #undef WITH_TWIN
 #undef ARITHMETIC
 #undef JUMP_IF

@@ -64,7 +64,7 @@ static bool callExtension(Context& context, const Value& object, Name name, cons
     return false;
 }
 
-Value callMember(Context& context, const Value& object, MemberSite& site, const Value* arguments, int count) {
+Value callMember(Context& context, const Value& object, FieldSite& site, const Value* arguments, int count) {
     static const Name BIND = "bind", TO_STRING = "toString";
     if (object.isNull()) throwNullReference();
     if (object.isFunction() && site.name == BIND) return bind(object.to<Function>(), arguments, count);

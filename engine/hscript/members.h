@@ -5,7 +5,7 @@
 // Members, elements and calls, as scripts see them: unlike by-name access from elsewhere, using null is an error.
 namespace hscript {
 
-inline Value getMember(const Value& object, MemberSite& site) {
+inline Value getMember(const Value& object, FieldSite& site) {
     if (object.isNull()) throwNullReference();
     return site.get(object);
 }
@@ -13,7 +13,7 @@ inline Value getMember(const Value& object, Name name) {
     if (object.isNull()) throwNullReference();
     return getProperty(object, name);
 }
-inline Value setMember(const Value& object, MemberSite& site, const Value& value) {
+inline Value setMember(const Value& object, FieldSite& site, const Value& value) {
     if (object.isNull()) throwNullReference();
     return site.set(object, value);
 }
@@ -22,7 +22,7 @@ Value getElement(const Value& object, const Value& index);
 void setElement(const Value& object, const Value& index, const Value& value);
 
 Value callNative(const Value& function, const Value* arguments, int count);
-Value callMember(Context& context, const Value& object, MemberSite& site, const Value* arguments, int count);
+Value callMember(Context& context, const Value& object, FieldSite& site, const Value* arguments, int count);
 
 // `using`: the static functions of a class can be called like methods of their first argument.
 void extendWith(Context& context, const String& path);

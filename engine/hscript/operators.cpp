@@ -60,6 +60,13 @@ void extend(Value& place, const Value& more) {
     place = text;
 }
 
+void addInto(Value& result, const Value& a, const Value& b) {
+    if (&result == &a) extend(result, b);
+    else result = add(a, b);
+}
+void subtractInto(Value& result, const Value& a, const Value& b) { result = subtract(a, b); }
+void multiplyInto(Value& result, const Value& a, const Value& b) { result = multiply(a, b); }
+
 std::optional<Value> calculate(Syntax operation, const Value& a, const Value& b) {
     switch (operation) {
     case Syntax::Add: return add(a, b);

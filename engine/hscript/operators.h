@@ -19,6 +19,11 @@ bool isLessOrEqual(const Value& a, const Value& b);
 // `place` plus `more`. A text that only `place` holds grows where it is.
 void extend(Value& place, const Value& more);
 
+// The same with a place for the result, which may be that of `a`.
+void addInto(Value& result, const Value& a, const Value& b);
+void subtractInto(Value& result, const Value& a, const Value& b);
+void multiplyInto(Value& result, const Value& a, const Value& b);
+
 // The value of an operator with two constants, when it has one.
 std::optional<Value> calculate(Syntax operation, const Value& a, const Value& b);
 
