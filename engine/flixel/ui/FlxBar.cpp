@@ -2,6 +2,7 @@
 
 #include "flixel/FlxG.h"
 #include "flixel/system/frontEnds/FrontEnds.h"
+#include "flixel/util/FlxGradient.h"
 #include "flixel/util/FlxStringUtil.h"
 
 #include <algorithm>
@@ -217,6 +218,35 @@ FlxBar* FlxBar::createColoredEmptyBar(FlxColor empty, bool showBorder, FlxColor 
 
 FlxBar* FlxBar::createColoredFilledBar(FlxColor fill, bool showBorder, FlxColor border) {
     frontFrames = plain(*this, "filled", fill, showBorder, border);
+    return this;
+}
+
+static Ref<FlxImageFrame> gradient(const FlxBar& bar, const Array<int>& colours, int chunkSize, int rotation,
+                                   bool showBorder, FlxColor border) {
+    String key = String("Gradient:") + bar.barWidth + "x" + bar.barHeight + ",colors:[";
+    for (int colour : colours) key = key + hexadecimal(colour) + ",";
+    key = key + "],chunkSize: " + chunkSize + ",rotation: " + rotation;
+    return picture(bar, key, showBorder, border, [&](Ref<BitmapData> bitmap, Ref<Rectangle> area) {
+        util::FlxGradient::overlayGradientOnBitmapData(bitmap, int(area->width), int(area->height), colours,
+                                                       int(area->x), int(area->y), chunkSize, rotation);
+    });
+}
+
+FlxBar* FlxBar::createGradientBar(Array<int> empty, Array<int> fill, int chunkSize, int rotation,
+                                  bool showBorder, FlxColor border) {
+    createGradientEmptyBar(empty, chunkSize, rotation, showBorder, border);
+    return createGradientFilledBar(fill, chunkSize, rotation, showBorder, border);
+}
+
+FlxBar* FlxBar::createGradientEmptyBar(Array<int> empty, int chunkSize, int rotation, bool showBorder,
+                                       FlxColor border) {
+    backFrames = gradient(*this, empty, chunkSize, rotation, showBorder, border);
+    return this;
+}
+
+FlxBar* FlxBar::createGradientFilledBar(Array<int> fill, int chunkSize, int rotation, bool showBorder,
+                                        FlxColor border) {
+    frontFrames = gradient(*this, fill, chunkSize, rotation, showBorder, border);
     return this;
 }
 
