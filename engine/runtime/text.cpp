@@ -5,37 +5,15 @@
 #include <cstring>
 #include <unordered_map>
 
-TextBody::TextBody(std::string_view text, std::string_view more)
-    : size(uint32_t(text.size() + more.size())), capacity(size) {
-    text.copy(characters, text.size());
-    more.copy(characters + text.size(), more.size());
+TextBody::TextBody(std::string_view text) : size(uint32_t(text.size())) {
+    std::memcpy(characters, text.data(), text.size());
     characters[size] = 0;
 }
 
-TextBody* TextBody::create(std::string_view text, std::string_view more) {
-    void* place = std::malloc(sizeof(TextBody) + text.size() + more.size());
+TextBody* TextBody::create(std::string_view text) {
+    void* place = std::malloc(sizeof(TextBody) + text.size());
     if (!place) throw std::bad_alloc();
-    return new (place) TextBody(text, more);
-}
-
-static bool startsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
-static int countCharacters(std::string_view text) { return int(std::count_if(text.begin(), text.end(), startsCharacter)); }
-
-TextBody* TextBody::extend(TextBody* text, std::string_view more) {
-    if (more.size() > text->capacity - text->size) {
-        uint32_t capacity = uint32_t(std::min<size_t>((text->size + more.size()) * 2, UINT32_MAX));
-        if (capacity - text->size < more.size()) throw std::bad_alloc();
-        void* moved = std::realloc(static_cast<void*>(text), sizeof(TextBody) + capacity);
-        if (!moved) throw std::bad_alloc();
-        text = static_cast<TextBody*>(moved);
-        text->capacity = capacity;
-    }
-    more.copy(text->characters + text->size, more.size());
-    text->size += uint32_t(more.size());
-    text->characters[text->size] = 0;
-    if (text->length >= 0) text->length += countCharacters(more);
-    text->hash = 0;
-    return text;
+    return new (place) TextBody(text);
 }
 
 void TextBody::unused() {
@@ -53,16 +31,11 @@ uint32_t String::hash() const {
     return body->hash;
 }
 
-void String::append(std::string_view more) {
-    bool isPartOfItself = body && more.data() >= body->characters && more.data() <= body->characters + body->size;
-    if (!body || body->referenceCount() > 1 || isPartOfItself)
-        body = Ref<TextBody>::adopt(TextBody::create(body ? body->view() : "null", more));
-    else body = Ref<TextBody>::adopt(TextBody::extend(body.detach(), more));
-}
+static bool startsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
 
 int String::get_length() const {
     if (!body) throwNullReference();
-    if (body->length < 0) body->length = countCharacters(view());
+    if (body->length < 0) body->length = int(std::count_if(view().begin(), view().end(), startsCharacter));
     return body->length;
 }
 
@@ -78,7 +51,8 @@ static size_t byteOf(const String& text, int position) {
 }
 
 static int positionOf(const String& text, size_t byte) {
-    return countCharacters(text.view().substr(0, byte));
+    std::string_view before = text.view().substr(0, byte);
+    return int(std::count_if(before.begin(), before.end(), startsCharacter));
 }
 
 String String::charAt(int position) const {
@@ -175,7 +149,9 @@ String String::replace(std::string_view find, std::string_view by) const {
 }
 
 static String join(std::string_view a, std::string_view b) {
-    return String::of(Ref<TextBody>::adopt(TextBody::create(a, b)).get());
+    std::string out;
+    out.reserve(a.size() + b.size());
+    return out.append(a).append(b);
 }
 static std::string_view shown(const String& text) { return text.isNull() ? "null" : text.view(); }
 

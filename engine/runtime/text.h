@@ -10,18 +10,16 @@ template <class T = class Value> class Array;
 // Characters that never change, shared by all who hold them.
 class TextBody final : public Counted {
   public:
-    static TextBody* create(std::string_view text, std::string_view more = {}); // both joined
-    // Adds to a text that has a single holder, and gives its new place.
-    static TextBody* extend(TextBody* text, std::string_view more);
+    static TextBody* create(std::string_view text);
     std::string_view view() const { return {characters, size}; }
 
-    uint32_t size, capacity;  // bytes
+    uint32_t size;            // bytes
     mutable int length = -1;  // characters, counted on demand
     mutable uint32_t hash = 0;
     char characters[1];       // as many as needed, closed by a zero byte
 
   private:
-    TextBody(std::string_view text, std::string_view more);
+    explicit TextBody(std::string_view text);
     void unused() override;
 };
 
@@ -47,9 +45,6 @@ class String {
         result.body = body;
         return result;
     }
-
-    // Adds in place when nobody else holds the text, so that building one in a loop takes linear time.
-    HIDDEN void append(std::string_view more);
 
     READ_PROPERTY(int, length);
     int get_length() const;
