@@ -14,7 +14,7 @@ from PIL import Image
 
 from kit import (Canvas, blob, box, circle, curve, ellipse, fill, joined, limb, mix, paint, polygon, save_picture,
                  stroke, with_clip)
-from palette import (AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, INK, NIGHT,
+from palette import (AMBER, AMBER_LIGHT, BLUE, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, INK, NIGHT,
                      NIGHT_LIGHT, PURPLE, RED, RED_DARK)
 
 WIDTH, HEIGHT = 1280, 1024
@@ -326,7 +326,7 @@ def promenade():
     context.translate(0, -338)
     view(context)
     context.restore()
-    nightfall(context, "#C4BCE8")
+    nightfall(context, "#E6DEF8")
     lantern_string(context, (-20, 4), (width / 2, 10), 22, 7, 0.9)
     lantern_string(context, (width / 2, 10), (width + 20, 4), 22, 7, 0.9, 2)
     paint(context, box(-20, 322, width + 40, 90, 0), "#A87590", "#7A5178", (0, -52), LINE)

@@ -83,7 +83,7 @@ if __name__ == "__main__":
         write_sheet(f"{IMAGES}mainmenu/menu_{name}", entry_frames(name, text))
     write_sheet(IMAGES + "titleEnter", enter_frames())
     for name, (colour, shade) in DIFFICULTIES.items():
-        save_picture(f"{IMAGES}menudifficulties/{name}.png", word(name, Pen(width=1.08, colour=colour, shade=shade)))
+        save_picture(f"{IMAGES}menudifficulties/{name}.png", word(name, Pen(width=1.08, colour=colour, shade=shade).sized(0.95)))
     save_picture(IMAGES + "Menu_Tracks.png", word("Tracks", Pen(colour=AMBER_LIGHT, shade=AMBER).sized(0.72, outline=5)))
     for name, text in WEEKS.items():
-        save_picture(f"{IMAGES}storymenu/{name}.png", fitted(text, Pen(width=1.08).sized(1.3), 396))
+        save_picture(f"{IMAGES}storymenu/{name}.png", fitted(text, Pen(width=1.08).sized(1.3), 372))

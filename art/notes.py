@@ -9,7 +9,7 @@ import math
 
 import palette
 from kit import Canvas, blob, fill, joined, limb, mix, paint, polygon, save_picture, shifted, stroke, with_clip, write_sheet
-from palette import CREAM, CREAM_LIGHT, INK, NIGHT, NIGHT_DARK, NIGHT_LIGHT
+from palette import CREAM_LIGHT, INK, NIGHT, NIGHT_DARK, NIGHT_LIGHT
 
 SIDE, MIDDLE = 160, 80
 OUTLINE = 8.5                 # arrows are shown at 0.7 of their size
@@ -187,6 +187,7 @@ def splash(colour, variant, time):
     canvas = Canvas(*SPLASH_SIZE)
     context = canvas.context
     context.translate(SPLASH_SIZE[0] / 2, SPLASH_SIZE[1] / 2)
+    context.scale(0.8, 0.8)
     out = 1 - (1 - time) ** 2.4
     lobes, turn = (9, 0.1) if variant == 1 else (7, 0.5)
     reach = 46 + 74 * out

@@ -3,14 +3,11 @@
 
 import math
 
-from PIL import Image
-
 import palette
-from kit import (Canvas, blob, circle, curve, ellipse, fill, joined, limb, mix, paint, polygon, save_picture, stroke,
-                 with_clip)
+from kit import Canvas, curve, ellipse, fill, limb, mix, paint, polygon, save_picture, stroke, with_clip
 from lettering import Pen, word
 from palette import (AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT,
-                     GREEN, GREEN_DARK, GREEN_LIGHT, INK, NIGHT_LIGHT)
+                     GREEN, GREEN_DARK, INK)
 
 IMAGES = "assets/images/"
 RATING_SIZE = (400, 150)
@@ -26,15 +23,19 @@ def over(canvas, letters):
 
 # Ratings: how well the lighthouse can be seen.
 
+def burst(x, y, reach_x, reach_y, rays, depth, radius):
+    """A flat sun with so many rays, wider than it is high."""
+    corners = []
+    for i in range(rays * 2):
+        angle, reach = math.pi * i / rays, (1 if i % 2 else depth)
+        corners.append((x + reach_x * reach * math.cos(angle), y + reach_y * reach * math.sin(angle)))
+    return polygon(corners, radius)
+
+
 def beams(context):
-    middle_x, middle_y = RATING_SIZE[0] / 2, RATING_SIZE[1] / 2
-    for i in range(14):
-        angle, width = math.tau * (i + 0.5) / 14, 0.1
-        reach = [(middle_x + 196 * math.cos(angle + side), middle_y + 72 * math.sin(angle + side))
-                 for side in (-width, width)]
-        ray = polygon([(middle_x, middle_y), *reach], [0, 5, 5])
-        stroke(context, ray, INK, 7)
-        fill(context, ray, AMBER_LIGHT)
+    middle = RATING_SIZE[0] / 2, RATING_SIZE[1] / 2
+    paint(context, burst(*middle, 192, 67, 15, 0.74, 4), AMBER_LIGHT, "#F7C766", (-4, -5), 6)
+    fill(context, burst(*middle, 150, 50, 15, 0.74, 3), CREAM_LIGHT)
 
 
 def twinkles(context):
@@ -65,7 +66,7 @@ def drips(context):
 
 
 RATINGS = {
-    "marv": ("Beaming!", AMBER, AMBER_DARK, beams, 0.78, lambda part: (9 * math.sin(math.pi * part), 8 * (part - 0.5))),
+    "marv": ("Beaming!", AMBER, AMBER_DARK, beams, 0.74, lambda part: (9 * math.sin(math.pi * part), 8 * (part - 0.5))),
     "sick": ("Bright!", GREEN, GREEN_DARK, twinkles, 0.84, lambda part: (5 * math.sin(math.pi * part), 5 * (part - 0.5))),
     "good": ("Steady", BLUE, BLUE_DARK, waves, 0.86, lambda part: (9, 0)),
     "bad": ("Foggy", "#A79BD6", "#7A6FB4", fog, 0.9, lambda part: (3 * math.sin(9 * part), 7 * math.sin(7 * part))),
@@ -119,14 +120,9 @@ def lantern(number, colour):
 def go():
     canvas = Canvas(*COUNT_SIZE)
     context = canvas.context
-    x, y, rays = COUNT_SIZE[0] / 2, COUNT_SIZE[1] / 2, 18
-    burst = []
-    for i in range(rays * 2):
-        angle, reach = math.pi * i / rays, (1 if i % 2 else 0.76)
-        burst.append((x + 286 * reach * math.cos(angle), y + 164 * reach * math.sin(angle)))
-    paint(context, polygon(burst, 9), AMBER, AMBER_DARK, (-9, -11), 8)
-    inner = [(x + (px - x) * 0.8, y + (py - y) * 0.8) for px, py in burst]
-    fill(context, polygon(inner, 7), AMBER_LIGHT)
+    middle = COUNT_SIZE[0] / 2, COUNT_SIZE[1] / 2
+    paint(context, burst(*middle, 286, 164, 18, 0.76, 9), AMBER, AMBER_DARK, (-9, -11), 8)
+    fill(context, burst(*middle, 229, 131, 18, 0.76, 7), AMBER_LIGHT)
     pen = Pen(width=1.16).sized(3.3, outline=10, gap=10)
     tints = [(palette.RED, palette.RED_DARK), (palette.BLUE, palette.BLUE_DARK), (palette.GREEN, palette.GREEN_DARK)]
     return over(canvas, word("go!", pen, COUNT_SIZE, lambda part: (8 * math.sin(math.pi * part), 14 * (part - 0.5)), tints))

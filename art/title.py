@@ -9,7 +9,7 @@ from harbour import LINE, lantern_string, nightfall, view
 from kit import (Canvas, blob, box, circle, curve, ellipse, fill, paint, polygon, save_picture, shifted, stroke,
                  with_clip, write_sheet)
 from lettering import Pen, word
-from palette import (AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, INK,
+from palette import (AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_LIGHT, INK,
                      RED, RED_DARK)
 
 IMAGES = "assets/images/"

@@ -35,8 +35,8 @@ FlxGame::FlxGame(int gameWidth, int gameHeight, const Class* initialState, int u
     tweens::FlxTween::globalManager = make<tweens::FlxTweenManager>();
     util::FlxTimer::globalManager = make<util::FlxTimerManager>();
     FlxG::cameras->reset();
-    FlxG::sound = makeSoundFrontEnd ? makeSoundFrontEnd() : make<system::frontEnds::SoundFrontEnd>();
-    soundTray = makeSoundTray ? makeSoundTray() : make<system::ui::FlxSoundTray>();
+    FlxG::sound = make<system::frontEnds::SoundFrontEnd>();
+    soundTray = make<system::ui::FlxSoundTray>();
     addChild(soundTray);
 
     FlxG::set_updateFramerate(updateFramerate);
@@ -185,11 +185,10 @@ void FlxGame::focusChanged(bool hasFocus) {
 void FlxGame::render(platform::Renderer& renderer, const openfl::geom::Matrix& world,
                      const openfl::geom::ColorTransform& colours) {
     auto content = [&] {
-        FlxG::cameras->show(renderer);
+        FlxG::cameras->show();
         Sprite::render(renderer, world, colours);
     };
-    platform::Rect window{0, 0, float(FlxG::stage->stageWidth), float(FlxG::stage->stageHeight)};
-    openfl::filters::renderFiltered(renderer, filters, window, content);
+    openfl::filters::renderFiltered(renderer, filters, FlxG::stage->stageWidth, FlxG::stage->stageHeight, content);
 }
 
 } // namespace flixel

@@ -36,10 +36,6 @@ class FlxGame : public openfl::display::Sprite {
     Ref<system::ui::FlxSoundTray> soundTray;
     void setFilters(Array<Ref<openfl::filters::BitmapFilter>> filters); // on the whole game picture, tray included
 
-    // The game's own sound front end and tray take the place of the engine's plain ones.
-    HIDDEN inline static Ref<system::frontEnds::SoundFrontEnd> (*makeSoundFrontEnd)() = nullptr;
-    HIDDEN inline static Ref<system::ui::FlxSoundTray> (*makeSoundTray)() = nullptr;
-
     void render(platform::Renderer& renderer, const openfl::geom::Matrix& world,
                 const openfl::geom::ColorTransform& colours) override;
 

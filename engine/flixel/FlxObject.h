@@ -12,14 +12,7 @@ struct FlxAxes {
 };
 
 // An invisible box in the world: position, hit box, motion.
-class FlxObject : public FlxBasic, protected math::PointWatcher {
-  protected:
-    // What every frame asks first lies together: thousands of objects rest, or are nowhere near the screen.
-    double x_, y_;
-    float reach = 0; // no pixel is further from (x, y); below 0: has to be measured again
-    bool moves = false, scrollsFully = true;
-    double width_, height_, angle_ = 0;
-
+class FlxObject : public FlxBasic {
   public:
     FlxObject(double x = 0, double y = 0, double width = 0, double height = 0);
 
@@ -43,9 +36,9 @@ class FlxObject : public FlxBasic, protected math::PointWatcher {
         set_y(y);
     }
 
-    math::FlxPoint scrollFactor{this, 1, 1}; // 0: fixed on the screen
-    math::FlxPoint velocity{this, 0, 0};     // pixels per second
-    math::FlxPoint acceleration{this, 0, 0}; // pixels per second, each second
+    math::FlxPoint velocity;     // pixels per second
+    math::FlxPoint acceleration; // pixels per second, each second
+    math::FlxPoint scrollFactor; // 0: fixed on the screen
 
     void update(double elapsed) override;
 
@@ -59,7 +52,7 @@ class FlxObject : public FlxBasic, protected math::PointWatcher {
     bool overlapsPoint(Ref<math::FlxPoint> point) const;
 
   protected:
-    void pointChanged(math::FlxPoint& point) override;
+    double x_, y_, width_, height_, angle_ = 0;
 };
 
 } // namespace flixel

@@ -23,9 +23,11 @@ class Table {
     // Walk with index 0, 1, … below end(); entries whose key is null are gaps.
     int end() const { return used; }
     const Entry& entry(int index) const { return entries[index]; }
+    // For places that ask for one key again and again: they remember where it was.
+    int findIndex(const Value& key, uint32_t hash) const; // -1 when absent
+    Entry& entryAt(int index) { return entries[index]; }
 
   private:
-    int findIndex(const Value& key, uint32_t hash) const;
     void rebuild(int capacity);
     Entry* entries = nullptr;
     int* slots = nullptr; // open addressing into entries, -1 free; absent while there are few entries

@@ -4,6 +4,23 @@
 
 #include <vector>
 
+// Freeing a list frees what it holds, and so on down. A chain of a million records must not become a million
+// nested calls, so from some depth on they wait for the outermost one.
+void Counted::unused() {
+    static constexpr int DEEPEST = 200;
+    static int depth = 0;
+    static std::vector<Counted*> tooDeep;
+    if (depth == DEEPEST) return tooDeep.push_back(this);
+    ++depth;
+    delete this;
+    --depth;
+    while (depth == 0 && !tooDeep.empty()) {
+        Counted* next = tooDeep.back();
+        tooDeep.pop_back();
+        next->unused();
+    }
+}
+
 int Object::living = 0;
 
 static std::vector<Object*>& waiting() {

@@ -36,7 +36,7 @@ class Counted {
     virtual ~Counted() = default;
 
     // The last reference has gone.
-    virtual void unused() { delete this; }
+    virtual void unused();
     void embedIn(const Counted* owner) {
         distanceToOwner = uint32_t(reinterpret_cast<const char*>(this) - reinterpret_cast<const char*>(owner));
     }
@@ -96,6 +96,9 @@ template <class T> class Ref {
         result.object = object;
         return result;
     }
+
+    // Gives the reference away, the opposite of adopt().
+    T* detach() { return std::exchange(object, nullptr); }
 
     T* operator->() const {
         if (!object) [[unlikely]]

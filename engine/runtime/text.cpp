@@ -5,15 +5,37 @@
 #include <cstring>
 #include <unordered_map>
 
-TextBody::TextBody(std::string_view text) : size(uint32_t(text.size())) {
-    std::memcpy(characters, text.data(), text.size());
+TextBody::TextBody(std::string_view text, std::string_view more)
+    : size(uint32_t(text.size() + more.size())), capacity(size) {
+    text.copy(characters, text.size());
+    more.copy(characters + text.size(), more.size());
     characters[size] = 0;
 }
 
-TextBody* TextBody::create(std::string_view text) {
-    void* place = std::malloc(sizeof(TextBody) + text.size());
+TextBody* TextBody::create(std::string_view text, std::string_view more) {
+    void* place = std::malloc(sizeof(TextBody) + text.size() + more.size());
     if (!place) throw std::bad_alloc();
-    return new (place) TextBody(text);
+    return new (place) TextBody(text, more);
+}
+
+static bool startsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
+static int countCharacters(std::string_view text) { return int(std::count_if(text.begin(), text.end(), startsCharacter)); }
+
+TextBody* TextBody::extend(TextBody* text, std::string_view more) {
+    if (more.size() > text->capacity - text->size) {
+        uint32_t capacity = uint32_t(std::min<size_t>((text->size + more.size()) * 2, UINT32_MAX));
+        if (capacity - text->size < more.size()) throw std::bad_alloc();
+        void* moved = std::realloc(static_cast<void*>(text), sizeof(TextBody) + capacity);
+        if (!moved) throw std::bad_alloc();
+        text = static_cast<TextBody*>(moved);
+        text->capacity = capacity;
+    }
+    more.copy(text->characters + text->size, more.size());
+    text->size += uint32_t(more.size());
+    text->characters[text->size] = 0;
+    if (text->length >= 0) text->length += countCharacters(more);
+    text->hash = 0;
+    return text;
 }
 
 void TextBody::unused() {
@@ -31,11 +53,16 @@ uint32_t String::hash() const {
     return body->hash;
 }
 
-static bool startsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
+void String::append(std::string_view more) {
+    bool isPartOfItself = body && more.data() >= body->characters && more.data() <= body->characters + body->size;
+    if (!body || body->referenceCount() > 1 || isPartOfItself)
+        body = Ref<TextBody>::adopt(TextBody::create(body ? body->view() : "null", more));
+    else body = Ref<TextBody>::adopt(TextBody::extend(body.detach(), more));
+}
 
 int String::get_length() const {
     if (!body) throwNullReference();
-    if (body->length < 0) body->length = int(std::count_if(view().begin(), view().end(), startsCharacter));
+    if (body->length < 0) body->length = countCharacters(view());
     return body->length;
 }
 
@@ -51,8 +78,7 @@ static size_t byteOf(const String& text, int position) {
 }
 
 static int positionOf(const String& text, size_t byte) {
-    std::string_view before = text.view().substr(0, byte);
-    return int(std::count_if(before.begin(), before.end(), startsCharacter));
+    return countCharacters(text.view().substr(0, byte));
 }
 
 String String::charAt(int position) const {
@@ -149,9 +175,7 @@ String String::replace(std::string_view find, std::string_view by) const {
 }
 
 static String join(std::string_view a, std::string_view b) {
-    std::string out;
-    out.reserve(a.size() + b.size());
-    return out.append(a).append(b);
+    return String::of(Ref<TextBody>::adopt(TextBody::create(a, b)).get());
 }
 static std::string_view shown(const String& text) { return text.isNull() ? "null" : text.view(); }
 

@@ -10,16 +10,18 @@ template <class T = class Value> class Array;
 // Characters that never change, shared by all who hold them.
 class TextBody final : public Counted {
   public:
-    static TextBody* create(std::string_view text);
+    static TextBody* create(std::string_view text, std::string_view more = {}); // both joined
+    // Adds to a text that has a single holder, and gives its new place.
+    static TextBody* extend(TextBody* text, std::string_view more);
     std::string_view view() const { return {characters, size}; }
 
-    uint32_t size;            // bytes
+    uint32_t size, capacity;  // bytes
     mutable int length = -1;  // characters, counted on demand
     mutable uint32_t hash = 0;
     char characters[1];       // as many as needed, closed by a zero byte
 
   private:
-    explicit TextBody(std::string_view text);
+    TextBody(std::string_view text, std::string_view more);
     void unused() override;
 };
 
@@ -45,6 +47,9 @@ class String {
         result.body = body;
         return result;
     }
+
+    // Adds in place when nobody else holds the text, so that building one in a loop takes linear time.
+    HIDDEN void append(std::string_view more);
 
     READ_PROPERTY(int, length);
     int get_length() const;

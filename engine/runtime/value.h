@@ -41,8 +41,8 @@ class Value {
 
     Value() = default;
     Value(std::nullptr_t) {}
-    Value(std::same_as<bool> auto flag) : kind_(Kind::Bool) { data.flag = flag; }
-    Value(int number) : kind_(Kind::Int) { data.whole = number; }
+    Value(std::same_as<bool> auto flag) : kind_(Kind::Bool) { data.bits = flag; }
+    Value(int number) : kind_(Kind::Int) { data.bits = number; }
     Value(unsigned number) : Value(int(number)) {} // 0xFFAA0000 is a colour
     Value(int64_t number) : Value(double(number)) {
         if (number == int(number)) *this = int(number);
@@ -124,6 +124,7 @@ class Value {
 
     Kind kind_ = Kind::Null;
     union {
+        int64_t bits; // flags and whole numbers are written in full: a copy would have to wait for a partial write
         bool flag;
         int whole;
         double number;

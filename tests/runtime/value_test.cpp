@@ -90,6 +90,25 @@ TEST(Value, TablesKeepTheirOrder) {
     EXPECT_EQ((Map<Value, int>{{1, 5}})[1.0], 5);
 }
 
+TEST(Value, LongChainsAreFreed) {
+    Value chain;
+    for (int i = 0; i < 1000000; ++i) chain = Record{{"next", chain}};
+    chain = nullptr; // without a million nested calls
+}
+
+TEST(Text, AppendsWithoutTouchingOtherHolders) {
+    String text = "é";
+    EXPECT_EQ(text.length, 1);
+    text.append("b");
+    String held = text;
+    text.append("ü");
+    text.append(text.view());
+    EXPECT_EQ(held, "éb");
+    EXPECT_EQ(text, "ébüébü");
+    EXPECT_EQ(text.length, 6);
+    EXPECT_EQ((Map<String, int>{{"ébüébü", 1}})[text], 1);
+}
+
 TEST(Text, CountsCharactersNotBytes) {
     String text = "Größe: ♪";
     EXPECT_EQ(text.length, 8);

@@ -7,8 +7,8 @@ namespace flixel::text {
 
 enum class FlxTextBorderStyle { NONE, OUTLINE, OUTLINE_FAST };
 
-// A text as a sprite. Sizes are right in the very next statement after any change; the picture is painted when
-// it is first drawn with that content.
+// A text as a sprite. Sizes are right in the very next statement after any change; the picture is painted
+// when it is first drawn with that content.
 class FlxText : public FlxSprite {
   public:
     FlxText(double x = 0, double y = 0, double fieldWidth = 0, String text = nullptr, int size = 8,
@@ -17,8 +17,8 @@ class FlxText : public FlxSprite {
     PROPERTY(String, text);
     PROPERTY(double, fieldWidth); // 0 or less: as wide as the longest line; more: words wrap
     PROPERTY(int, size);          // pixels
-    PROPERTY(String, font);       // a file, an asset id or the name of a registered font; null: the built-in one
-    PROPERTY(String, alignment);  // "left", "center", "right"
+    PROPERTY(String, font); // a file, an asset id or the name of a registered font; null: the built-in one
+    PROPERTY(String, alignment); // "left", "center", "right"
     PROPERTY(bool, italic);
     PROPERTY(FlxTextBorderStyle, borderStyle);
     PROPERTY(double, borderSize); // pixels all round, fractions allowed
@@ -49,9 +49,11 @@ class FlxText : public FlxSprite {
     util::FlxColor get_color() const override { return textColor; }
     util::FlxColor set_color(util::FlxColor value) override; // of the letters; the border keeps its own
 
-    void draw() override;
+  protected:
+    void drawOn(FlxCamera& camera) override;
 
   private:
+    template <class T> T change(T& field, const T& value);
     void layOut();
     void paint();
 

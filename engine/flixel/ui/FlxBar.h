@@ -15,8 +15,8 @@ enum class FlxBarFillDirection {
     VERTICAL_OUTSIDE_IN,
 };
 
-// An empty picture over the whole length, and on it the part of a filled one that tells a value. The value can be
-// a variable of another object, read by name in every frame.
+// An empty picture over the whole length, and on it the part of a filled one that tells a value. The value
+// can be a variable of another object, read by name in every frame.
 class FlxBar : public FlxSprite {
   public:
     FlxBar(double x = 0, double y = 0, FlxBarFillDirection direction = FlxBarFillDirection::LEFT_TO_RIGHT,
@@ -24,12 +24,12 @@ class FlxBar : public FlxSprite {
            double max = 100, bool showBorder = false);
 
     int barWidth, barHeight;
-    bool fixedPosition = true; // false: moves with the parent
+    bool fixedPosition = true;          // false: moves with the parent
     Ref<math::FlxPoint> positionOffset; // from the parent's position
     Value parent;
     String parentVariable = "";
     double min = 0, max = 0, range = 0;
-    double pct = 0;         // of the value, in one percent
+    double pct = 0; // of the value, in one percent
     double pxPerPercent = 0;
     bool killOnEmpty = false;
     Function emptyCallback, filledCallback; // whenever a value is set that lies on the bound
@@ -60,10 +60,10 @@ class FlxBar : public FlxSprite {
     // The first colour lies where the rotation points from: 180 is the right end.
     FlxBar* createGradientBar(Array<int> empty, Array<int> fill, int chunkSize = 1, int rotation = 180,
                               bool showBorder = false, util::FlxColor border = util::FlxColor::WHITE);
-    FlxBar* createGradientEmptyBar(Array<int> empty, int chunkSize = 1, int rotation = 180, bool showBorder = false,
-                                   util::FlxColor border = util::FlxColor::WHITE);
-    FlxBar* createGradientFilledBar(Array<int> fill, int chunkSize = 1, int rotation = 180, bool showBorder = false,
-                                    util::FlxColor border = util::FlxColor::WHITE);
+    FlxBar* createGradientEmptyBar(Array<int> empty, int chunkSize = 1, int rotation = 180,
+                                   bool showBorder = false, util::FlxColor border = util::FlxColor::WHITE);
+    FlxBar* createGradientFilledBar(Array<int> fill, int chunkSize = 1, int rotation = 180,
+                                    bool showBorder = false, util::FlxColor border = util::FlxColor::WHITE);
     // A null picture: the plain colour.
     FlxBar* createImageBar(Value empty = nullptr, Value fill = nullptr,
                            util::FlxColor emptyBackground = util::FlxColor::BLACK,

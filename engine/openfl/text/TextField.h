@@ -7,8 +7,8 @@ namespace openfl::text {
 
 class TextFormat : public Object {
   public:
-    TextFormat(String font = nullptr, int size = 12, flixel::util::FlxColor color = flixel::util::FlxColor::BLACK,
-               String align = "left")
+    TextFormat(String font = nullptr, int size = 12,
+               flixel::util::FlxColor color = flixel::util::FlxColor::BLACK, String align = "left")
         : font(font), size(size), color(color), align(align) {}
     String font; // the name of a registered one
     int size;
@@ -26,38 +26,33 @@ class TextField : public display::DisplayObject {
     PROPERTY(Ref<TextFormat>, defaultTextFormat); // reading gives a copy, writing copies in
     PROPERTY(bool, wordWrap);
     bool multiline = true, selectable = true;
-    READ_PROPERTY(double, textWidth);
-    READ_PROPERTY(double, textHeight);
 
     String get_text() const { return text_; }
     String set_text(String value);
-    flixel::util::FlxColor get_textColor() const { return color; }
+    flixel::util::FlxColor get_textColor() const { return format->color; }
     flixel::util::FlxColor set_textColor(flixel::util::FlxColor value);
     Ref<TextFormat> get_defaultTextFormat() const;
     Ref<TextFormat> set_defaultTextFormat(Ref<TextFormat> value);
     bool get_wordWrap() const { return wordWrap_; }
     bool set_wordWrap(bool value);
-    double get_textWidth() const;
-    double get_textHeight() const;
     double get_width() const override;
     double get_height() const override;
     double set_width(double value) override;
     double set_height(double value) override;
 
-    void render(platform::Renderer& renderer, const geom::Matrix& world, const geom::ColorTransform& colours) override;
+    void render(platform::Renderer& renderer, const geom::Matrix& world,
+                const geom::ColorTransform& colours) override;
     void measure(Bounds& bounds, const geom::Matrix& world) const override;
 
   private:
     void layOut();
 
-    String text_ = "", font, align = "left";
-    int size = 12;
-    flixel::util::FlxColor color = flixel::util::FlxColor::BLACK;
+    String text_ = "";
+    Ref<TextFormat> format = make<TextFormat>();
     bool wordWrap_ = false;
     double boxWidth = 100, boxHeight = 100;
     platform::TextLayout layout;
-    platform::TextureRef picture; // null: to be painted
-    int pictureX = 0, pictureY = 0;
+    Ref<display::Bitmap> picture; // null: to be painted
 };
 
 } // namespace openfl::text

@@ -22,6 +22,7 @@ class Painter {
     void aim(const Target& target) const;
     void paint(const Batch& batch, const Target& target);
 
+    Tile white;
     int calls = 0;
 
   private:
@@ -38,7 +39,7 @@ class Painter {
 
     Program plain_, full_;
     std::vector<std::unique_ptr<Program>> mixers_; // by blend mode, made when first used
-    Tile white_, transparent_;
+    Tile transparent_;
     Sheet layer_, below_;
     unsigned vertices_ = 0, shades_ = 0, indices_ = 0;
 };

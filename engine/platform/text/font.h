@@ -1,13 +1,15 @@
 #pragma once
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
+#include <tuple>
 #include <vector>
 
 namespace platform {
 
 class Font;
-class Typeface;
+struct FontFile;
 using FontRef = std::shared_ptr<Font>;
 
 // How much of each pixel a shape covers, 0 to 255.
@@ -29,6 +31,8 @@ class Typeface {
     // Whole pixels. A line reaches `ascent` above its base line.
     int lineHeight, ascent;
 
+    ~Typeface();
+
     // `fraction`: how far right of a whole pixel the pen stands, in quarters.
     const Glyph& glyph(char32_t character, int fraction = 0);
 
@@ -49,15 +53,16 @@ class Font {
     static FontRef decode(std::string file, const std::string& name);
     // Part of the program. Made for size 8 and its multiples.
     static const FontRef& builtIn();
-    ~Font();
 
     // `border`: width in pixels of what surrounds each letter.
     TypefaceRef typeface(double size, bool italic = false, double border = 0);
 
   private:
-    struct File;
-    explicit Font(std::unique_ptr<File> file);
-    std::unique_ptr<File> file;
+    explicit Font(std::shared_ptr<FontFile> file);
+    void forgetUnused();
+
+    std::shared_ptr<FontFile> file;
+    std::map<std::tuple<double, bool, double>, TypefaceRef> typefaces; // by size, slant and border
 };
 
 } // namespace platform

@@ -1,5 +1,4 @@
 #pragma once
-#include "platform/graphics/image.h"
 #include "platform/text/font.h"
 
 #include <string_view>
@@ -7,6 +6,17 @@
 namespace platform {
 
 enum class Alignment { Left, Center, Right };
+Alignment alignmentNamed(std::string_view name); // "left", "center", "right"; anything else is left
+
+struct TextStyle {
+    FontRef font;
+    double size = 8; // pixels
+    bool italic = false;
+    double border = 0; // width in pixels of what surrounds each letter
+    TypefaceRef typeface(double scale = 1) const {
+        return font->typeface(size * scale, italic, border * scale);
+    }
+};
 
 // A text in lines: where each letter stands.
 struct TextLayout {
@@ -15,24 +25,19 @@ struct TextLayout {
         float x; // of the pen
     };
     struct Line {
-        float x, width; // without the blanks at its end
+        float x = 0, width = 0; // without the blanks where it was broken
+        int baseLine = 0;
         std::vector<Letter> letters;
     };
-    TypefaceRef typeface;
+    TextStyle style;
     std::vector<Line> lines;
-    int width = 0, height = 0; // width: of the longest line, or the given one
+    int width = 0, height = 0; // of the box around it, 2 free pixels on each side included
 };
 
-// "\n" starts a line; "\r" and "\t" draw nothing and take no width. `width` above 0: lines break between words,
-// and inside a word that is longer than a line.
-TextLayout layOut(std::string_view text, const TypefaceRef& typeface, Alignment alignment, double width = 0);
-
-// The part of a text's box that holds anything.
-struct TextPicture {
-    Image image;
-    int x = 0, y = 0; // of its top left corner in the box
-};
-// Colours are 0xAARRGGBB; a transparent border colour draws none.
-TextPicture paint(const TextLayout& layout, std::uint32_t colour, std::uint32_t borderColour = 0);
+// "\n" starts a line; "\r" and "\t" draw nothing and take no width. `width`: of the box; 0 makes it as wide
+// as the longest line. In a given width lines break between words, and inside a word that is longer than a
+// line.
+TextLayout layOut(std::string_view text, const TextStyle& style, Alignment alignment, double width = 0,
+                  bool breaksLines = true);
 
 } // namespace platform

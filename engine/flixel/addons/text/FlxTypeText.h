@@ -8,10 +8,11 @@ namespace flixel::addons::text {
 // A line that types itself. `text` holds what is typed so far.
 class FlxTypeText : public flixel::text::FlxText {
   public:
-    FlxTypeText(double x = 0, double y = 0, int width = 0, String text = "", int size = 8, bool embeddedFont = true);
+    FlxTypeText(double x = 0, double y = 0, int width = 0, String text = "", int size = 8,
+                bool embeddedFont = true);
 
-    double delay = 0.05; // seconds for each character
-    Function completeCallback; // once the whole line shows, after a skip too
+    double delay = 0.05;                          // seconds for each character
+    Function completeCallback;                    // once the whole line shows, after a skip too
     Array<Ref<sound::FlxSound>> sounds = nullptr; // one of them, from its start, for each typed character
 
     void resetText(String text); // the line to type; nothing of it shows yet
@@ -22,7 +23,6 @@ class FlxTypeText : public flixel::text::FlxText {
     void destroy() override;
 
   private:
-    void show(int characters);
     void playSound();
 
     String line;

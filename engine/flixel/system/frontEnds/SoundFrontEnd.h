@@ -5,26 +5,61 @@
 
 namespace flixel::system::frontEnds {
 
-// What the frame loop asks of the sound. The game writes its own front end, with volume keys and feedback, on it.
+// The one way to sounds and music, and to the overall volume with its keys.
 class SoundFrontEnd : public Object {
   public:
+    SoundFrontEnd();
+
     Ref<sound::FlxSound> music; // null before the first music of a run
-    Ref<group::GroupOf<sound::FlxSound>> list = make<group::GroupOf<sound::FlxSound>>();
-    PROPERTY(double, volume);
     PROPERTY(bool, muted);
-    virtual double get_volume() const { return 1; }
-    virtual double set_volume(double value) { return value; }
-    virtual bool get_muted() const { return false; }
-    virtual bool set_muted(bool value) { return value; }
+    Function volumeHandler; // told the effective volume, 0 while muted, on every change
+    Array<int> volumeUpKeys{187, 107}, volumeDownKeys{189, 109}, muteKeys{48, 96}; // replaced as a whole
+    bool soundTrayEnabled = true; // false: volume keys work without feedback
+    Ref<sound::FlxSoundGroup> defaultMusicGroup = make<sound::FlxSoundGroup>(1);
+    Ref<sound::FlxSoundGroup> defaultSoundGroup = make<sound::FlxSoundGroup>(1);
+    Ref<group::GroupOf<sound::FlxSound>> list = make<group::GroupOf<sound::FlxSound>>(); // a pool
+    PROPERTY(double, volume);
+    String volumeUpSound = "volumeUp", volumeDownSound = "volumeDown";
 
-    virtual void update(double elapsed);
-    virtual void destroy(bool force = false);
-    virtual void onFocusLost();
-    virtual void onFocus();
+    // `sound`: a loaded one or an asset id.
+    void playMusic(Value music, double volume = 1, bool looped = true, Ref<sound::FlxSoundGroup> group = nullptr);
+    Ref<sound::FlxSound> load(Value sound = nullptr, double volume = 1, bool looped = false,
+                              Ref<sound::FlxSoundGroup> group = nullptr, bool autoDestroy = false, bool autoPlay = false,
+                              String url = nullptr, Function onComplete = nullptr, Function onLoad = nullptr);
+    Ref<sound::FlxSound> loadHelper(Ref<sound::FlxSound> sound, double volume, Ref<sound::FlxSoundGroup> group,
+                                    bool autoPlay = false);
+    Ref<openfl::media::Sound> cache(String id); // null for an unknown id
+    void cacheAll();
+    Ref<sound::FlxSound> play(Value sound, double volume = 1, bool looped = false,
+                              Ref<sound::FlxSoundGroup> group = nullptr, bool autoDestroy = true,
+                              Function onComplete = nullptr);
+    Ref<sound::FlxSound> stream(String url, double volume = 1, bool looped = false,
+                                Ref<sound::FlxSoundGroup> group = nullptr, bool autoDestroy = true,
+                                Function onComplete = nullptr, Function onLoad = nullptr);
+    void pause();
+    void resume();
+    void destroy(bool force = false); // what isn't persistent, or everything
+    void destroySound(Ref<sound::FlxSound> sound);
+    void toggleMuted();
+    void changeVolume(double amount);
+    void showSoundTray();
+    void update(double elapsed);
+    void onFocusLost();
+    void onFocus();
+    void loadSavedPrefs();
 
-  protected:
-    // Calls reachedEnd() of every sound whose end was heard, listed or not.
-    void reportEnds();
+    double get_volume() const { return volume_; }
+    double set_volume(double value);
+    bool get_muted() const { return muted_; }
+    bool set_muted(bool value);
+
+    // The game's asset look-up, for the feedback sounds.
+    HIDDEN inline static Value (*findSound)(const String& name) = nullptr;
+
+  private:
+    Ref<sound::FlxSound> takeFromPool();
+    double volume_ = 1;
+    bool muted_ = false;
 };
 
 } // namespace flixel::system::frontEnds

@@ -1,0 +1,249 @@
+#!/usr/bin/python3
+"""The awards: enamel badges, one for each achievement, and a dull one for those not yet earned."""
+
+import math
+
+from kit import (Canvas, blob, box, circle, curve, ellipse, fill, joined, limb, mix, paint, polygon, save_picture,
+                 stroke, with_clip)
+from menuparts import padlock
+from notes import arrow, star
+from palette import (AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN,
+                     GREEN_DARK, GREEN_LIGHT, INK, NIGHT, NIGHT_LIGHT, PURPLE, PURPLE_DARK, PURPLE_LIGHT, RED, RED_DARK,
+                     RED_LIGHT)
+
+LINE = 5
+SOFT = (-4, -5)
+
+
+def badge(field, draw, rim=(AMBER, AMBER_DARK)):
+    canvas = Canvas(150, 150)
+    context = canvas.context
+    context.translate(75, 75)
+    paint(context, circle(0, 0, 67), *rim, (-5, -7), 6)
+    inner = circle(0, 0, 54)
+    stroke(context, inner, INK, 8)
+    fill(context, inner, mix(field, NIGHT, 0.28))
+    with_clip(context, inner, lambda: fill(context, circle(-4, -6, 54), field))
+    draw(context, inner)
+    return canvas
+
+
+def note_sign(context, x, y, size, colour=CREAM_LIGHT, shade=CREAM_DARK, angle=0):
+    context.save()
+    context.translate(x, y)
+    context.rotate(math.radians(angle))
+    context.scale(size, size)
+    stem = limb([(8, 0), (8, -36), (20, -30), (25, -18)], [6, 7, 8, 4])
+    head = ellipse(0, 2, 12, 9, -20)
+    for part in (stem, head):
+        stroke(context, part, INK, 2 * LINE / size)
+    for part in (stem, head):
+        fill(context, part, colour)
+    context.restore()
+
+
+def moon(context, field):
+    """Friday night: the moon has come to dance."""
+    with_clip(context, field, lambda: [fill(context, circle(x, y, 2.4), CREAM_LIGHT) for x, y in
+                                       ((-36, -22), (-20, -40), (34, -34), (40, 8), (-42, 14), (22, 38))])
+    crescent = blob([(6, -36), (-22, -26), (-32, 2), (-18, 30), (12, 36), (28, 24), (6, 18), (-6, 0), (-2, -20)], 0.9)
+    paint(context, crescent, AMBER_LIGHT, AMBER, SOFT, LINE)
+    stroke(context, curve([(-22, -4), (-17, -8), (-12, -5)]), INK, 4)
+    stroke(context, curve([(-18, 10), (-11, 13), (-5, 9)]), INK, 4)
+    paint(context, polygon([(-20, -28), (8, -36), (-14, -58)], 3), RED, RED_DARK, (-3, -3), LINE)
+    note_sign(context, 20, -2, 0.72, angle=10)
+
+
+def lighthouse(context, field):
+    with_clip(context, field, lambda: [fill(context, polygon([(0, -24), (side * 80, -54), (side * 80, 0)], 0), AMBER_LIGHT, 0.7)
+                                       for side in (-1, 1)])
+    tower = polygon([(-13, -12), (13, -12), (20, 42), (-20, 42)], 4)
+    paint(context, tower, CREAM, CREAM_DARK, (-8, 0), LINE)
+    with_clip(context, tower, lambda: [fill(context, box(-30, y, 60, 12, 0), RED) for y in (-4, 20)])
+    paint(context, box(-11, -34, 22, 20, 4), AMBER_LIGHT, AMBER, (-5, 0), LINE)
+    paint(context, polygon([(-17, -33), (0, -50), (17, -33)], 4), RED, RED_DARK, SOFT, LINE)
+
+
+def ghost(context, _):
+    """A paper ghost that has run out of tricks."""
+    shape = blob([(0, -38), (26, -26), (31, 6), (35, 36), (20, 28), (8, 40), (-6, 29), (-20, 40), (-34, 32), (-30, 4), (-26, -26)],
+                 0.9)
+    paint(context, shape, CREAM_LIGHT, PURPLE_LIGHT, (-6, -5), LINE)
+    for x in (-10, 10):
+        stroke(context, joined(curve([(x - 5, -14), (x + 5, -4)]), curve([(x + 5, -14), (x - 5, -4)])), INK, 4.5)
+    paint(context, ellipse(0, 11, 6, 8), NIGHT, outline=3)
+
+
+def target(context, _):
+    for radius, colour in ((40, RED), (28, CREAM_LIGHT), (16, RED)):
+        paint(context, circle(-3, 3, radius), colour, outline=LINE - 1)
+    note_sign(context, -5, 4, 1.0, AMBER_LIGHT, angle=14)
+
+
+def rose(context, _):
+    stroke(context, curve([(2, 8), (-4, 26), (2, 46)]), INK, 15)
+    stroke(context, curve([(2, 8), (-4, 26), (2, 46)]), GREEN_DARK, 6)
+    paint(context, limb([(0, 32), (16, 22), (28, 22)], [4, 14, 3]), GREEN, GREEN_DARK, (-2, -4), LINE)
+    paint(context, blob([(0, -46), (22, -38), (30, -16), (18, 8), (0, 14), (-18, 8), (-30, -16), (-22, -38)]), RED, RED_DARK, SOFT,
+          LINE)
+    stroke(context, curve([(-14, -28), (0, -36), (13, -26), (8, -13), (-5, -14), (-4, -23)]), INK, 4.5)
+    stroke(context, curve([(-24, -12), (-8, 2), (14, -1), (24, -14)]), INK, 4.5)
+
+
+def fir(context, _):
+    paint(context, box(-7, 28, 14, 18, 3), "#94603F", "#6B4A3F", (-4, 0), LINE)
+    for top, width in ((4, 38), (-16, 30), (-36, 21)):
+        paint(context, polygon([(0, top - 10), (width, top + 26), (-width, top + 26)], [5, 9, 9]), GREEN, GREEN_DARK, (-6, -5), LINE)
+    for x, y, colour in ((-14, 20, AMBER), (12, 22, RED), (6, 0, BLUE), (-9, -3, RED), (1, -20, AMBER)):
+        paint(context, circle(x, y, 4.5), colour, outline=2.5)
+    paint(context, star(0, -44, 12, 5, 5, -math.pi / 2 + math.pi / 5), AMBER_LIGHT, outline=4)
+
+
+def trophy(context, _):
+    """Drawn in square steps, as old machines did."""
+    steps = ["..######..", "#.######.#", "#.######.#", ".########.", "..######..", "...####...", "....##....", "....##....",
+             "...####...", "..######.."]
+    cell = 7.6
+    pixels = [(x, y) for y, row in enumerate(steps) for x, sign in enumerate(row) if sign == "#"]
+    squares = joined(*[box((x - 5) * cell, (y - 5) * cell, cell + 0.3, cell + 0.3, 0) for x, y in pixels])
+    stroke(context, squares, INK, LINE * 2)
+    fill(context, squares, AMBER)
+    for x, y in pixels:
+        if x in (3,) and y < 5:
+            fill(context, box((x - 5) * cell, (y - 5) * cell, cell, cell, 0), CREAM_LIGHT)
+        if x >= 6 or y == 9:
+            fill(context, box((x - 5) * cell, (y - 5) * cell, cell + 0.3, cell + 0.3, 0), AMBER_DARK)
+
+
+def helmet(context, _):
+    """Dented, and steaming with anger."""
+    for x, turn in ((-25, -1), (25, 1)):
+        paint(context, blob([(x, -34), (x + 9 * turn, -46), (x + 20 * turn, -38), (x + 14 * turn, -26)]), CREAM_LIGHT, outline=4)
+    paint(context, polygon([(-38, 18), (-34, -14), (-14, -32), (14, -32), (34, -14), (38, 18)], [4, 14, 16, 16, 14, 4]), GREEN_DARK,
+          mix(GREEN_DARK, NIGHT, 0.45), SOFT, LINE)
+    paint(context, box(-46, 12, 92, 13, 6), GREEN, GREEN_DARK, (0, -5), LINE)
+    stroke(context, curve([(-6, -30), (2, -18), (-6, -10), (4, -2)]), INK, 4.5)
+    stroke(context, curve([(-24, 25), (0, 44), (24, 25)]), INK, 6)
+
+
+def shipwreck(context, field):
+    def scene():
+        context.save()
+        context.rotate(0.55)
+        stroke(context, curve([(2, 8), (2, -42)]), INK, 6)
+        paint(context, polygon([(7, -40), (7, -4), (30, -6)], 3), CREAM, CREAM_DARK, SOFT, LINE)
+        paint(context, polygon([(-40, 2), (36, 2), (22, 30), (-28, 30)], [5, 5, 12, 12]), RED, RED_DARK, (-3, -10), LINE)
+        context.restore()
+        waves = blob([(-80, 16), (-50, 8), (-32, 18), (-14, 8), (4, 18), (22, 8), (42, 18), (80, 8), (80, 80), (-80, 80)], 0.9)
+        paint(context, waves, BLUE, BLUE_DARK, (0, -30), LINE)
+    with_clip(context, field, scene)
+    for x, y, radius in ((-22, -22, 5), (-31, -6, 4), (-17, -38, 3)):
+        paint(context, circle(x, y, radius), BLUE_LIGHT, outline=3)
+
+
+def perfect(context, _):
+    paint(context, star(0, 3, 50, 24, 5, -math.pi / 2 + math.pi / 5), AMBER_LIGHT, AMBER, SOFT, LINE)
+    for x in (-9, 9):
+        fill(context, ellipse(x, -2, 4, 6), INK)
+    smile = polygon([(-12, 10), (12, 10), (7, 21), (-7, 21)], [3, 3, 8, 8])
+    paint(context, smile, RED, outline=3.5)
+
+
+def cone(context, field):
+    """Somebody drives past here far too often."""
+    with_clip(context, field, lambda: [stroke(context, curve([(-56 + i * 18, 44), (-47 + i * 18, 34)]), INK, 7)
+                                       for i in range(7)])
+    context.save()
+    context.rotate(0.22)
+    body = polygon([(-7, -44), (7, -44), (25, 22), (-25, 22)], 6)
+    paint(context, body, "#FF8A3D", "#C75B2A", (-8, 0), LINE)
+    with_clip(context, body, lambda: [fill(context, box(-40, y, 80, 11, 0), CREAM_LIGHT) for y in (-24, 0)])
+    paint(context, box(-37, 18, 74, 12, 5), "#FF8A3D", "#C75B2A", (0, -5), LINE)
+    context.restore()
+
+
+def long_note(context, field):
+    """A mouth that will not stop."""
+    paint(context, blob([(-14, -28), (10, -30), (24, -8), (20, 20), (-2, 34), (-26, 22), (-34, 0), (-28, -20)]), RED, RED_DARK, SOFT, LINE)
+    paint(context, ellipse(-5, 2, 17, 21), "#5B1B3F", outline=4)
+    with_clip(context, ellipse(-5, 2, 17, 21), lambda: (fill(context, ellipse(-5, 22, 15, 12), "#FF8FA3"),
+                                                        fill(context, box(-20, -22, 30, 9, 3), CREAM_LIGHT)))
+    ribbon = curve([(-2, 4), (16, -4), (30, 6), (48, -6), (64, 2)])
+    stroke(context, ribbon, INK, 21)
+    stroke(context, ribbon, AMBER, 11)
+    stroke(context, ribbon, AMBER_LIGHT, 4)
+
+
+def coffee(context, _):
+    paint(context, circle(28, 10, 14), CREAM, outline=LINE)
+    paint(context, circle(28, 10, 5), PURPLE_DARK, outline=3)
+    paint(context, polygon([(-34, -16), (28, -16), (23, 36), (-29, 36)], [4, 4, 14, 14]), CREAM, CREAM_DARK, SOFT, LINE)
+    paint(context, ellipse(-3, -16, 31, 8), "#7A4B3F", outline=LINE)
+    bolt = polygon([(2, -50), (-24, 6), (-6, 4), (-12, 40), (18, -12), (0, -10), (14, -46)], 3)
+    paint(context, bolt, AMBER, AMBER_DARK, (-4, -3), LINE)
+
+
+def two_keys(context, _):
+    for x, y, colour, dark, angle in ((-21, 6, PURPLE, PURPLE_DARK, -90), (21, -6, RED, RED_DARK, 90)):
+        paint(context, box(x - 20, y - 16, 40, 42, 9), mix(dark, NIGHT, 0.35), outline=LINE)
+        paint(context, box(x - 20, y - 20, 40, 37, 9), colour, dark, (0, -6), LINE)
+        context.save()
+        context.translate(x - 13, y - 16.5)
+        context.scale(26 / 160, 26 / 160)
+        fill(context, arrow(angle), CREAM_LIGHT)
+        context.restore()
+    heart = blob([(0, -28), (8, -38), (17, -31), (0, -12), (-17, -31), (-8, -38)], 0.9)
+    paint(context, heart, RED_LIGHT, RED, (-3, -3), 4)
+
+
+def toaster(context, _):
+    for x, lift in ((-13, -40), (9, -33)):
+        paint(context, polygon([(x - 13, lift), (x + 13, lift), (x + 13, 0), (x - 13, 0)], 8), "#E9A65C", "#B9713C", SOFT, LINE)
+    paint(context, polygon([(-38, -14), (34, -14), (38, 32), (-42, 32)], [16, 16, 8, 8]), BLUE_LIGHT, "#7FA6D6", SOFT, LINE)
+    paint(context, box(34, -2, 12, 9, 4), RED, outline=4)
+    for x in (-15, 9):
+        fill(context, ellipse(x, 6, 4, 5.5), INK)
+    stroke(context, curve([(-10, 16), (-3, 20), (4, 16)]), INK, 4)
+
+
+def bug(context, _):
+    for side in (-1, 1):
+        for y, reach in ((-10, -18), (4, 4), (16, 26)):
+            stroke(context, curve([(-4 + 10 * side, y), (-4 + 24 * side, (y + reach) / 2), (-4 + 30 * side, reach + 3)]), INK, 5)
+    paint(context, circle(-4, -20, 12), NIGHT_LIGHT, outline=LINE)
+    body = ellipse(-4, 6, 20, 24)
+    paint(context, body, GREEN, GREEN_DARK, SOFT, LINE)
+    stroke(context, curve([(-4, -16), (-4, 28)]), INK, 4)
+    for x, y in ((-14, 0), (6, 0), (-12, 15), (4, 15)):
+        fill(context, circle(x, y, 3.6), INK)
+    lens = circle(2, 0, 33)
+    fill(context, lens, BLUE_LIGHT, 0.28)
+    stroke(context, curve([(28, 27), (45, 45)]), INK, 20)
+    stroke(context, curve([(28, 27), (45, 45)]), AMBER, 10)
+    stroke(context, lens, INK, 14)
+    stroke(context, lens, CREAM, 6)
+
+
+AWARDS = {
+    "mirdal_tavis_play": (NIGHT_LIGHT, moon), "week1_nomiss": (BLUE, lighthouse), "week2_nomiss": (PURPLE, ghost),
+    "week3_nomiss": (BLUE, target), "week4_nomiss": (PURPLE_LIGHT, rose), "week5_nomiss": (BLUE_LIGHT, fir),
+    "week6_nomiss": (PURPLE, trophy), "week7_nomiss": (RED, helmet), "ur_bad": (GREEN_LIGHT, shipwreck),
+    "ur_good": (BLUE, perfect), "roadkill_enthusiast": (NIGHT_LIGHT, cone), "oversinging": (BLUE, long_note),
+    "hype": (PURPLE, coffee), "two_keys": (GREEN, two_keys), "toastie": (RED, toaster), "debugger": (PURPLE, bug),
+}
+
+
+def locked(context, _):
+    lock = padlock().surface
+    context.save()
+    context.translate(-34, -43)
+    context.scale(0.45, 0.45)
+    context.set_source_surface(lock, 0, 0)
+    context.paint()
+    context.restore()
+
+
+if __name__ == "__main__":
+    for tag, (field, draw) in AWARDS.items():
+        save_picture(f"assets/images/achievements/{tag}.png", badge(field, draw))
+    save_picture("assets/images/achievements/lockedachievement.png", badge(NIGHT, locked, ("#6C7299", "#4A4F78")))

@@ -1,0 +1,487 @@
+#include "hscript/machine.h"
+
+#include "hscript/members.h"
+#include "hscript/names.h"
+#include "hscript/operators.h"
+#include "hscript/walk.h"
+#include "runtime/script_call.h"
+
+#include <cstdlib>
+#include <typeinfo>
+
+namespace hscript {
+
+// ---- what functions share ----
+
+void Context::end() {
+    ends = true;
+    if (running) return;
+    variables.clear();
+    while (boxes) {
+        Ref<Box> box = boxes; // may be the last to hold the next one
+        boxes = box->next;
+        if (boxes) boxes->previous = nullptr;
+        box->next = nullptr;
+        box->value = nullptr;
+    }
+}
+
+Box::Box(Context& context, Value value) : value(std::move(value)), context(&context), next(context.boxes) {
+    if (next) next->previous = this;
+    context.boxes = this;
+}
+
+Box::~Box() {
+    if (next) next->previous = previous;
+    if (previous) previous->next = next;
+    else if (context->boxes == this) context->boxes = next;
+}
+
+// ---- the stack ----
+
+struct Frame { // of a running function
+    ScriptFunction* function; // held by the register below the first
+    Value* registers;
+    const Instruction* next;
+};
+
+static constexpr int REGISTERS = 1 << 20, DEEPEST = 50000;
+
+// Memory that nobody touches costs nothing, so the stack has its full size from the start and never moves.
+struct Stack {
+    // All bits zero is a null value.
+    Value* registers = static_cast<Value*>(std::calloc(REGISTERS, sizeof(Value)));
+    Frame* frames = static_cast<Frame*>(std::calloc(DEEPEST, sizeof(Frame)));
+    int depth = 0;
+
+    Frame& top() { return frames[depth - 1]; }
+    Value* firstFree() { return depth ? top().registers + top().function->code->registers : registers; }
+};
+static Stack stack;
+
+[[gnu::noinline]] static void release(Value& value) { value = nullptr; }
+static void clear(Value& value) {
+    if (value.kind() >= Value::Kind::String) release(value); // others may lie there until they are overwritten
+}
+
+static int lineOf(const Frame& frame) {
+    const FunctionCode& code = *frame.function->code;
+    return code.lines[size_t(std::max<ptrdiff_t>(frame.next - code.instructions.data() - 1, 0))];
+}
+
+Position runningPosition(const Context* context) {
+    for (int i = stack.depth; i-- > 0;) {
+        const Frame& frame = stack.frames[i];
+        if (!context || frame.function->context == context) return {frame.function->code->file, lineOf(frame)};
+    }
+    return {};
+}
+
+// ---- calls ----
+
+static void packRest(const FunctionCode& code, Value* arguments, int count) {
+    Array<> rest;
+    for (int i = code.parameters - 1; i < count; ++i) rest.push(arguments[i]);
+    arguments[code.parameters - 1] = rest;
+}
+
+// The arguments lie where the function's registers begin.
+static void enter(ScriptFunction* function, Value* arguments, int count) {
+    const FunctionCode& code = *function->code;
+    if (stack.depth == DEEPEST || arguments + code.registers >= stack.registers + REGISTERS) [[unlikely]]
+        raise("Stack overflow");
+    for (int i = count; i < code.parameters; ++i) arguments[i] = nullptr;
+    if (code.hasRest) [[unlikely]]
+        packRest(code, arguments, count);
+    for (size_t i = 0; i < function->captured.size(); ++i) arguments[size_t(code.parameters) + i] = function->captured[i];
+    stack.frames[stack.depth++] = {function, arguments, code.instructions.data()};
+}
+
+static void leave(Value result = {}) {
+    Frame& frame = stack.top();
+    Value* registers = frame.registers;
+    Value* end = registers + frame.function->code->registers;
+    --stack.depth;
+    registers[-1] = std::move(result); // in place of the function, which may be its end
+    for (Value* each = registers; each < end; ++each) clear(*each);
+}
+
+// The function in a value when it can run right here: it comes from a script, and from the running one.
+static ScriptFunction* ownFunction(const Value& value, const Context& context) {
+    if (!value.isFunction()) return nullptr;
+    const Counted& body = *value.rawBody();
+    if (typeid(body) != typeid(ScriptFunction)) return nullptr;
+    ScriptFunction* function = static_cast<ScriptFunction*>(value.rawBody());
+    return function->context.get() == &context ? function : nullptr;
+}
+
+// Goes on in the function that catches the error, if there is one above the frame `entry`.
+static bool findHandler(int entry, const Value& error) {
+    for (; stack.depth > entry; leave()) {
+        Frame& frame = stack.top();
+        const FunctionCode& code = *frame.function->code;
+        Context& context = *frame.function->context;
+        int index = int(frame.next - code.instructions.data()) - 1;
+        for (const Handler& handler : code.handlers) {
+            if (index < handler.from || index >= handler.to) continue;
+            if (!handler.type.isNull() && !isOfType(context, error, handler.type)) continue;
+            context.failure = {};
+            frame.registers[handler.place] = error;
+            frame.next = code.instructions.data() + handler.target;
+            return true;
+        }
+        if (context.failure.line == 0) context.failure = {code.file, lineOf(frame)};
+    }
+    return false;
+}
+
+static void execute(int entry);
+
+static void run(int entry) {
+    for (;;) {
+        try {
+            return execute(entry);
+        } catch (const Error& error) {
+            if (!findHandler(entry, error.value)) throw;
+        } catch (const std::exception& error) {
+            if (!findHandler(entry, error.what())) throw;
+        }
+    }
+}
+
+struct OutsideCall { // into the functions of a context
+    explicit OutsideCall(Context& context) : context(context) {
+        ++context.running;
+        context.failure = {};
+    }
+    ~OutsideCall() {
+        if (nesting.isOutermost()) stopRequested = false;
+        context.returned();
+    }
+    ScriptCall nesting;
+    Context& context;
+};
+
+Value ScriptFunction::call(const Value* arguments, int count) {
+    if (context->isOver()) return {};
+    Ref<ScriptFunction> held = this;
+    OutsideCall call(*context);
+    Value* place = stack.firstFree();
+    if (place + count + 1 >= stack.registers + REGISTERS) raise("Stack overflow");
+    place[0] = Value(Function::of(this));
+    for (int i = 0; i < count; ++i) place[i + 1] = arguments[i];
+    try {
+        enter(this, place + 1, count);
+        run(stack.depth - 1);
+    } catch (...) {
+        for (int i = 0; i <= count; ++i) clear(place[i]);
+        throw;
+    }
+    return std::exchange(place[0], Value());
+}
+
+// ---- names ----
+
+static Table& variablesOf(const Frame& frame) { return frame.function->context->variables.getBody()->table; }
+
+[[gnu::noinline]] static Value getOutside(GlobalSite& site) {
+    Value found = findOutside(site.name);
+    if (found.isNull()) raise("Unknown variable: "_s + site.name.text());
+    return found;
+}
+
+static Value getQualified(Table& variables, GlobalSite& site, const Value& path) {
+    const Value* variable = site.find(variables);
+    if (!variable) {
+        Value type = findType(path.to<String>());
+        return type.isNull() ? getOutside(site) : type;
+    }
+    Array<String> names = path.to<String>().split(".");
+    Value value = *variable;
+    for (int i = 1; i < names.length; ++i) value = getMember(value, names[i]);
+    return value;
+}
+
+// `held` is what `place` had before the operand was evaluated. When that is a text and still there, `held` lets go,
+// so that the text has one holder and can grow where it is.
+static void extendPlace(Value& place, Value& held, const Value& more) {
+    if (held.isText() && place.isText() && place.rawBody() == held.rawBody()) {
+        held = nullptr;
+        extend(place, more);
+        held = place;
+    } else {
+        held = add(held, more);
+        place = held;
+    }
+}
+
+// ---- instructions ----
+
+static bool areInts(const Value& a, const Value& b) { return a.kind() == Value::Kind::Int && b.kind() == Value::Kind::Int; }
+static bool areFloats(const Value& a, const Value& b) {
+    return a.kind() == Value::Kind::Float && b.kind() == Value::Kind::Float;
+}
+
+// Writes a number, mostly over another one.
+static void put(Value& place, auto number) {
+    clear(place);
+    new (&place) Value(number);
+}
+
+static Value newClosure(const Frame& frame, int index) {
+    auto made = make<ScriptFunction>(frame.function->code->functions[size_t(index)], frame.function->context);
+    for (int place : made->code->captured) made->captured.push_back(frame.registers[place]);
+    return Function::of(made.get());
+}
+
+// All instructions without a fast path of their own. They stand apart because the loop below is fast only as long
+// as the processor's registers suffice for what it needs.
+[[gnu::noinline]] static void perform(Frame& frame, const Instruction i) {
+    Value* r = frame.registers;
+    FunctionCode& code = *frame.function->code;
+    Context& context = *frame.function->context;
+    const Value* constants = code.constants.data();
+    switch (i.op) {
+    case Op::SetMissing:
+        if (!code.globals[i.b].find(variablesOf(frame))) code.globals[i.b].set(variablesOf(frame), r[i.a]);
+        break;
+    case Op::GetQualified: r[i.a] = getQualified(variablesOf(frame), code.globals[i.b], constants[i.c]); break;
+
+    // A box lies in its register like a function, and only the instructions for boxes look at it.
+    case Op::Box: r[i.a] = Value(Value::Kind::Function, make<Box>(context, std::move(r[i.a])).get()); break;
+    case Op::ExtendBox: extendPlace(static_cast<Box*>(r[i.b].rawBody())->value, r[i.a], r[i.c]); break;
+    case Op::Self: r[i.a] = r[-1]; break;
+    case Op::Closure: r[i.a] = newClosure(frame, i.b); break;
+
+    case Op::GetMessage: r[i.a] = errorText(r[i.b]); break;
+    case Op::AssignField: r[i.a] = setMember(r[i.b], code.members[i.c], r[i.a]); break;
+
+    case Op::NewList: r[i.a] = Array<>(); break;
+    case Op::NewMap: r[i.a] = Map<Value, Value>(); break;
+    case Op::NewRecord: r[i.a] = Record(); break;
+    case Op::Append: static_cast<ArrayBody*>(r[i.a].rawBody())->push(r[i.b]); break;
+    case Op::New: r[i.a] = construct(context, constants[i.c].to<String>(), r + i.a + 1, i.b); break;
+    case Op::Throw: raise(r[i.a]);
+
+    case Op::And: r[i.a] = r[i.b].toInt() & r[i.c].toInt(); break;
+    case Op::Or: r[i.a] = r[i.b].toInt() | r[i.c].toInt(); break;
+    case Op::Xor: r[i.a] = r[i.b].toInt() ^ r[i.c].toInt(); break;
+    case Op::ShiftLeft: r[i.a] = int(unsigned(r[i.b].toInt()) << (r[i.c].toInt() & 31)); break;
+    case Op::ShiftRight: r[i.a] = r[i.b].toInt() >> (r[i.c].toInt() & 31); break;
+    case Op::ShiftRightUnsigned: r[i.a] = int(unsigned(r[i.b].toInt()) >> (r[i.c].toInt() & 31)); break;
+    case Op::Negate: r[i.a] = negate(r[i.b]); break;
+    case Op::Complement: r[i.a] = ~r[i.b].toInt(); break;
+    case Op::EnumParameter: r[i.a] = static_cast<EnumValueBody*>(r[i.b].rawBody())->parameters[i.c]; break;
+
+    case Op::StartRange:
+        r[i.a] = r[i.a].toInt();
+        r[i.a + 1] = r[i.a + 1].toInt();
+        break;
+    case Op::StartWalk: r[i.a] = elementsOf(r[i.a]), r[i.a + 1] = 0; break;
+    case Op::StartPairs: r[i.a] = pairsOf(r[i.a]), r[i.a + 1] = 0; break;
+
+    case Op::IsType: r[i.a] = isOfType(context, r[i.b], constants[i.c].to<String>()); break;
+    case Op::CheckType:
+        if (!r[i.a].isNull() && !isOfType(context, r[i.a], constants[i.c].to<String>())) raise("Class cast error");
+        break;
+    case Op::Import: import(context, constants[i.a].to<String>(), code.globals[i.b].name, i.c); break;
+    case Op::Using: extendWith(context, constants[i.a].to<String>()); break;
+    default: break;
+    }
+}
+
+// The conditions without a fast path.
+[[gnu::noinline]] static bool holds(Frame& frame, const Instruction i) {
+    const Value& tested = frame.registers[i.b];
+    FunctionCode& code = *frame.function->code;
+    switch (i.op) {
+    case Op::IfKnown: return code.globals[i.b].find(variablesOf(frame));
+    case Op::IfList: return tested.kind() == Value::Kind::Array && static_cast<ArrayBody*>(tested.rawBody())->size() == i.c;
+    case Op::IfEnum: return isEnumValue(tested, code.constants[i.c].to<String>());
+    default: return tested.toBool();
+    }
+}
+
+// Puts the function to call in place of the record or function that `i` names, and says whether it can run here.
+// All others have been called when this returns.
+[[gnu::noinline]] static ScriptFunction* callOther(Frame& frame, const Instruction i) {
+    Value* place = frame.registers + i.a;
+    Context& context = *frame.function->context;
+    if (i.op == Op::CallMember && place->kind() != Value::Kind::Record) {
+        *place = callMember(context, *place, frame.function->code->members[i.c], place + 1, i.b);
+    } else {
+        if (i.op == Op::CallMember) *place = getMember(*place, frame.function->code->members[i.c]); // a plain value
+        if (ScriptFunction* function = ownFunction(*place, context)) return function;
+        *place = callNative(*place, place + 1, i.b);
+    }
+    context.failure.line = 0; // what a script failed at during the call has been dealt with
+    return nullptr;
+}
+
+// Runs the topmost function until the one above the depth `entry` has returned.
+[[gnu::noinline]] static void execute(int entry) {
+    Frame* frame;
+    Value* r; // registers
+    const Value* constants;
+    const Instruction* next; // written into the frame before anything that can fail or that asks for the position
+#define RESUME() (frame = &stack.top(), r = frame->registers, constants = frame->function->code->constants.data(), next = frame->next)
+#define CHECK_STOP()                                                                                                     \
+    if (stopRequested.load(std::memory_order_relaxed)) [[unlikely]]                                                      \
+    raise("The script was stopped")
+
+// The second operand is a register, or a constant in the twin of the operator.
+#define WITH_TWIN(NAME, ...)                                                                                             \
+    case Op::NAME: {                                                                                                     \
+        const Value &left = r[i.b], &right = r[i.c];                                                                     \
+        __VA_ARGS__                                                                                                      \
+        break;                                                                                                           \
+    }                                                                                                                    \
+    case Op::NAME##Constant: {                                                                                           \
+        const Value &left = r[i.b], &right = constants[i.c];                                                             \
+        __VA_ARGS__                                                                                                      \
+        break;                                                                                                           \
+    }
+// Whole numbers wrap around, which C++ grants to unsigned ones only.
+#define ARITHMETIC(NAME, SIGN, OTHERWISE)                                                                                \
+    WITH_TWIN(NAME, if (areInts(left, right)) put(r[i.a], int(unsigned(left.rawInt()) SIGN unsigned(right.rawInt())));  \
+              else if (areFloats(left, right)) put(r[i.a], left.rawFloat() SIGN right.rawFloat());                      \
+              else {                                                                                                     \
+                  frame->next = next;                                                                                    \
+                  OTHERWISE(r[i.a], left, right);                                                                        \
+              })
+// A condition is followed by the jump that belongs to it.
+#define JUMP_IF(OUTCOME) next += (OUTCOME) == bool(i.a) ? next->wide + 1 : 1
+#define COMPARISON(NAME, SIGN, OTHERWISE)                                                                                \
+    WITH_TWIN(NAME, bool outcome = areInts(left, right)     ? left.rawInt() SIGN right.rawInt()                          \
+                                   : areFloats(left, right) ? left.rawFloat() SIGN right.rawFloat()                      \
+                                                            : (OTHERWISE);                                               \
+              JUMP_IF(outcome);)
+
+    RESUME();
+    for (;;) {
+        const Instruction i = *next++;
+        switch (i.op) {
+        case Op::Move: r[i.a] = r[i.b]; break;
+        case Op::Constant: r[i.a] = constants[i.wide]; break;
+
+        case Op::GetGlobal: {
+            GlobalSite& site = frame->function->code->globals[i.b];
+            frame->next = next;
+            if (const Value* found = site.find(variablesOf(*frame))) r[i.a] = *found;
+            else r[i.a] = getOutside(site);
+            break;
+        }
+        case Op::SetGlobal: frame->function->code->globals[i.b].set(variablesOf(*frame), r[i.a]); break;
+        case Op::ExtendGlobal: {
+            GlobalSite& site = frame->function->code->globals[i.b];
+            frame->next = next;
+            bool hasOwnText = r[i.c].kind() > Value::Kind::String; // its toString() may move the variables
+            Value* found = hasOwnText ? nullptr : site.find(variablesOf(*frame));
+            if (found) extendPlace(*found, r[i.a], r[i.c]);
+            else site.set(variablesOf(*frame), r[i.a] = add(r[i.a], r[i.c]));
+            break;
+        }
+        case Op::GetBox: r[i.a] = static_cast<Box*>(r[i.b].rawBody())->value; break;
+        case Op::SetBox: static_cast<Box*>(r[i.a].rawBody())->value = r[i.b]; break;
+
+        case Op::GetField:
+            frame->next = next;
+            r[i.a] = getMember(r[i.b], frame->function->code->members[i.c]);
+            break;
+        case Op::SetField:
+            frame->next = next;
+            setMember(r[i.b], frame->function->code->members[i.c], r[i.a]);
+            break;
+        case Op::GetIndex: {
+            const Value &object = r[i.b], &index = r[i.c];
+            frame->next = next;
+            if (object.kind() == Value::Kind::Array && index.kind() == Value::Kind::Int)
+                r[i.a] = static_cast<ArrayBody*>(object.rawBody())->at(index.rawInt());
+            else r[i.a] = getElement(object, index);
+            break;
+        }
+        case Op::SetIndex:
+            frame->next = next;
+            setElement(r[i.b], r[i.c], r[i.a]);
+            break;
+
+        case Op::Call:
+        case Op::CallMember: {
+            frame->next = next;
+            CHECK_STOP();
+            ScriptFunction* function = i.op == Op::Call ? ownFunction(r[i.a], *frame->function->context) : nullptr;
+            if (!function) function = callOther(*frame, i);
+            if (!function) break;
+            enter(function, r + i.a + 1, i.b);
+            RESUME();
+            break;
+        }
+        case Op::Return:
+            leave(std::move(r[i.a]));
+            if (stack.depth == entry) return;
+            RESUME();
+            break;
+        case Op::ReturnNull:
+            leave();
+            if (stack.depth == entry) return;
+            RESUME();
+            break;
+
+            ARITHMETIC(Add, +, addInto)
+            ARITHMETIC(Subtract, -, subtractInto)
+            ARITHMETIC(Multiply, *, multiplyInto)
+            WITH_TWIN(Divide, put(r[i.a], left.toFloat() / right.toFloat());)
+            WITH_TWIN(Modulo, frame->next = next; if (areInts(left, right) && right.rawInt() > 0)
+                                  put(r[i.a], left.rawInt() % right.rawInt());
+                      else r[i.a] = modulo(left, right);)
+
+        case Op::Jump: next += i.wide; break;
+        case Op::Loop:
+            frame->next = next;
+            CHECK_STOP();
+            next += i.wide;
+            break;
+        case Op::IfTrue: JUMP_IF(r[i.b].toBool()); break;
+        case Op::IfNull: JUMP_IF(r[i.b].isNull()); break;
+        case Op::IfKnown:
+        case Op::IfList:
+        case Op::IfEnum: JUMP_IF(holds(*frame, i)); break;
+            COMPARISON(IfEqual, ==, left == right)
+            COMPARISON(IfLess, <, isLess(left, right))
+            COMPARISON(IfLessOrEqual, <=, isLessOrEqual(left, right))
+            COMPARISON(IfMore, >, isLess(right, left))
+            COMPARISON(IfMoreOrEqual, >=, isLessOrEqual(right, left))
+
+        case Op::NextRange: {
+            int count = r[i.a].rawInt();
+            if (count >= r[i.a + 1].rawInt()) break;
+            frame->next = next;
+            CHECK_STOP();
+            put(r[i.a], count + 1);
+            put(r[i.a + 2], count);
+            next += i.wide;
+            break;
+        }
+        case Op::NextElement:
+        case Op::NextPair: {
+            frame->next = next;
+            CHECK_STOP();
+            bool goesOn = i.op == Op::NextElement ? nextElement(r[i.a], r[i.a + 1], r[i.a + 2])
+                                                  : nextPair(r[i.a], r[i.a + 1], r[i.a + 2], r[i.a + 3]);
+            if (goesOn) next += i.wide;
+            break;
+        }
+        default:
+            frame->next = next;
+            perform(*frame, i);
+        }
+    }
+#undef RESUME
+#undef CHECK_STOP
+#undef WITH_TWIN
+#undef ARITHMETIC
+#undef JUMP_IF
+#undef COMPARISON
+}
+
+} // namespace hscript

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "hscript/code.h"
+
+#include <atomic>
+
+// Runs the functions of scripts. All of them share one stack of registers, so that a script which calls another
+// one, or itself, takes no stack of the program.
+namespace hscript {
+
+struct Position {
+    String file;
+    int line = 0; // 0: nowhere
+};
+
+class Box;
+
+// What all functions of one interpreter share. They hold it, and not the interpreter: that is held by its owner
+// alone, and takes the variables with it when it goes.
+class Context final : public Counted {
+  public:
+    Map<String, Value> variables;
+    Array<const Class*> extensions; // of `using`
+    Position failure;               // where the last error came from, until the next run
+    Box* boxes = nullptr;           // all that exist
+    int running = 0;                // calls from outside that have not returned yet
+
+    // Empties variables and boxes, which cuts the circles of functions that hold each other. From then on its
+    // functions do nothing. Waits until the outermost running call has returned.
+    void end();
+    bool isOver() const { return ends && !running; }
+    void returned() {
+        if (--running == 0 && ends) end();
+    }
+
+  private:
+    bool ends = false;
+};
+
+// A local that an inner function uses too.
+class Box final : public Counted {
+  public:
+    Box(Context& context, Value value);
+    ~Box() override;
+    Value value;
+
+  private:
+    friend class Context;
+    Ref<Context> context;
+    Box *previous = nullptr, *next;
+};
+
+class ScriptFunction final : public FunctionBody {
+  public:
+    ScriptFunction(Ref<FunctionCode> code, Ref<Context> context) : code(std::move(code)), context(std::move(context)) {}
+    Value call(const Value* arguments, int count) override;
+
+    const Ref<FunctionCode> code;
+    const Ref<Context> context;
+    std::vector<Value> captured; // boxes
+};
+
+// The place in the innermost function of a context that is running, or of any when it is null.
+Position runningPosition(const Context* context);
+
+// Set from any thread, it ends the running script with an error at the next turn of a loop or the next call. It
+// stays set until the outermost call has returned, so that no script can catch its way out.
+inline std::atomic<bool> stopRequested = false;
+
+} // namespace hscript

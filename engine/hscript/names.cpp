@@ -1,0 +1,77 @@
+#include "hscript/names.h"
+
+#include "hscript/interp.h"
+#include "platform/log.h"
+#include "runtime/builtin.h"
+
+namespace hscript {
+
+// Prints its arguments behind the place of the script that calls it.
+class Trace final : public FunctionBody {
+  public:
+    Value call(const Value* arguments, int count) override {
+        std::string text;
+        for (int i = 0; i < count; ++i) text += (i ? ", " : "") + arguments[i].text().std();
+        Position position = runningPosition(nullptr);
+        platform::log(text, position.file.c_str(), position.line);
+        return {};
+    }
+};
+
+static void log(const String& message) {
+    Position position = runningPosition(nullptr);
+    platform::log(message.view(), position.file.c_str(), position.line);
+}
+
+Value findType(const String& path) {
+    if (const Class* type = Class::resolve(path)) return type;
+    return Enum::resolve(path);
+}
+
+Value findOutside(Name name) {
+    static const Function trace = Function::of(make<Trace>().get());
+    return name == Name("trace") ? Value(trace) : findType(name.text());
+}
+
+// A class by its full name, or by the name under which the script knows it.
+static Value findNamed(Context& context, const String& path) {
+    Value type = findType(path);
+    return type.isNull() ? context.variables.get(path) : type;
+}
+
+Value construct(Context& context, const String& path, const Value* arguments, int count) {
+    Value type = findNamed(context, path);
+    if (type.kind() != Value::Kind::Class) raise("Class "_s + path + " does not exist");
+    if (Value made = createBuiltin(type.rawClass()); !made.isNull()) return made;
+    if (!type.rawClass()->create) raise("A "_s + path + " can't be created");
+    return type.rawClass()->create(arguments, count);
+}
+
+bool isOfType(Context& context, const Value& value, const String& path) {
+    if (value.isNull()) return false;
+    if (path == "Dynamic" || path == "Any" || path.endsWith("Exception")) return true;
+    Value type = findNamed(context, path);
+    if (type.kind() == Value::Kind::Class)
+        return value.isObject() ? isSubclass(classOf(value.rawObject()), type.rawClass())
+                                : isBuiltinInstance(value, type.rawClass());
+    if (type.kind() != Value::Kind::Enum) raise("There is no type "_s + path);
+    return value.kind() == Value::Kind::EnumValue && static_cast<EnumValueBody*>(value.rawBody())->type == type.rawEnum();
+}
+
+void import(Context& context, const String& path, Name as, bool wholePackage) {
+    if (wholePackage) {
+        String package = path + ".";
+        for (const String& name : Class::all()) {
+            String shortName = name.substr(package.length);
+            bool isInside = name.startsWith(package.view()) && !shortName.contains(".");
+            if (isInside && !context.variables.exists(shortName)) context.variables.set(shortName, findType(name));
+        }
+        return;
+    }
+    if (context.variables.exists(as.text())) return log("Class " + as.text() + " already exists in the current script!");
+    Value type = findType(path);
+    if (type.isNull()) Interp::alert("Class / Enum at " + path + " does not exist.", "Haxe script error");
+    else context.variables.set(as.text(), type);
+}
+
+} // namespace hscript

@@ -1,0 +1,72 @@
+#include "openfl/text/TextField.h"
+
+#include "openfl/text/Font.h"
+#include "platform/text/text_picture.h"
+
+namespace openfl::text {
+
+using flixel::util::FlxColor;
+
+TextField::TextField() { layOut(); }
+
+void TextField::layOut() {
+    layout = platform::layOut(text_.view(), {Font::open(format->font), double(format->size)},
+                              platform::alignmentNamed(format->align.view()), boxWidth, wordWrap_);
+    picture = nullptr;
+}
+
+String TextField::set_text(String value) {
+    if (text_ == value) return value;
+    text_ = value;
+    layOut();
+    return value;
+}
+
+FlxColor TextField::set_textColor(FlxColor value) {
+    if (format->color != value) picture = nullptr;
+    return format->color = value;
+}
+
+Ref<TextFormat> TextField::get_defaultTextFormat() const { return make<TextFormat>(*format); }
+
+Ref<TextFormat> TextField::set_defaultTextFormat(Ref<TextFormat> value) {
+    format = make<TextFormat>(*value);
+    layOut();
+    return value;
+}
+
+bool TextField::set_wordWrap(bool value) {
+    wordWrap_ = value;
+    layOut();
+    return value;
+}
+
+double TextField::get_width() const { return boxWidth * scaleX; }
+double TextField::get_height() const { return boxHeight * scaleY; }
+
+double TextField::set_width(double value) {
+    boxWidth = value;
+    layOut();
+    return value;
+}
+
+double TextField::set_height(double value) { return boxHeight = value; }
+
+void TextField::render(platform::Renderer& renderer, const geom::Matrix& world,
+                       const geom::ColorTransform& colours) {
+    if (!picture) {
+        platform::TextPicture painted = platform::paint(layout, unsigned(int(format->color)));
+        picture = make<display::Bitmap>(make<display::BitmapData>(std::move(painted.image)));
+        picture->x = painted.x;
+        picture->y = painted.y;
+    }
+    geom::Matrix place = picture->placement();
+    place.concat(make<geom::Matrix>(world));
+    picture->render(renderer, place, colours);
+}
+
+void TextField::measure(Bounds& bounds, const geom::Matrix& world) const {
+    bounds.add(world, boxWidth, boxHeight);
+}
+
+} // namespace openfl::text
