@@ -12,6 +12,7 @@ from pathlib import Path
 import charts
 import studio
 from dsp import decibels, loudness
+from harmony import clashes
 from measure import report
 from song import sung_notes
 
@@ -36,12 +37,10 @@ def write_charts(song, folder):
 
 def write_sound(song, folder):
     name = song.title.lower().replace(" ", "-")
-    tracks = {
-        "Inst": studio.even(studio.play_band(song), studio.BAND_CEILING),
-        "Voices": studio.even(studio.sing_side(song, [s for s in studio.singers.SINGERS if s != "bf"]),
-                              studio.VOICE_CEILING),
-        "Voices2": studio.even(studio.sing_side(song, ["bf"]), studio.VOICE_CEILING),
-    }
+    sides = {"Voices": [s for s in studio.singers.SINGERS if s != "bf"], "Voices2": ["bf"]}
+    tracks = {key: studio.even(studio.sing_side(song, names), studio.VOICE_CEILING) for key, names in sides.items()}
+    band = studio.make_room(studio.play_band(song), sum(tracks.values()))
+    tracks["Inst"] = studio.even(band, studio.BAND_CEILING)
     for key, track in tracks.items():
         studio.save(track, folder / "songs" / name / f"{key}.ogg", 4 if key == "Inst" else 2, song.title)
 
@@ -56,6 +55,8 @@ def write_music(song, folder):
 def build(song, folder=ASSETS, sound=True):
     began = time.time()
     print(f"{song.title}: {song.bars()} bars, {song.length():.1f} s")
+    for clash in clashes(song):
+        print("  ~", clash)
     if song.music:
         return write_music(song, folder)
     write_charts(song, folder)

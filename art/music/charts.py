@@ -13,24 +13,29 @@ HARD = 2
 SAME_LANE = (0.33, 0.22, 0.155)
 PER_SECOND = (4, 7, 11)
 TOGETHER = (1, 1, 2)
+ONE_HAND = 4            # notes in a row for one hand, when they come faster than FAST seconds
+FAST = 0.14
 
 
-def lanes_of(phrase):
+def lanes_of(song, phrase):
     """Gives each note of a phrase the arrow that moves as the melody moves, by the cheapest path."""
     low, high = min(s.note.pitch for s in phrase), max(s.note.pitch for s in phrase)
     span = max(high - low, 5)
     middle = (low + high) / 2
 
     def place(sung, lane):
+        asked = next((m for m in sung.note.marks if m in "LDUR"), None)
+        if asked:
+            return 0.0 if "LDUR".index(asked) == lane else 1000.0
         wanted = 1.5 + 3 * (sung.note.pitch - middle) / span
         return 0.55 * abs(HEIGHT[lane] - wanted)
 
     def move(before, lane, sung, lane_before):
-        gap = sung.time - before.time
+        gap = sung.time - before.time - hold_length(song, before) / 1000
         rise = sung.note.pitch - before.note.pitch
         climb = HEIGHT[lane] - HEIGHT[lane_before]
         if rise == 0:
-            return 0.0 if climb == 0 and gap >= 0.21 else 1.2 if climb else 9.0
+            return 0.0 if climb == 0 and gap >= 0.23 else 1.2 if climb else 9.0
         if climb == 0:
             return 2.5 if gap >= 0.3 else 12.0
         cost = 0.0 if (rise > 0) == (climb > 0) else 3.0
@@ -58,11 +63,15 @@ def weight(sung):
     return beat + min(sung.note.length, 8) / 4 + (9 if "!" in sung.note.marks else 0)
 
 
-def thinned(phrase, gap):
-    """The heaviest notes of a phrase that lie at least `gap` seconds apart."""
+def thinned(song, phrase, gap):
+    """The heaviest notes of a phrase with at least `gap` seconds between the end of one and the next."""
+    def apart(one, other):
+        first, second = sorted((one, other), key=lambda s: s.time)
+        return second.time - first.time - hold_length(song, first) / 1000 >= gap - 0.002
+
     kept = []
     for sung in sorted(phrase, key=lambda s: (-weight(s), s.time)):
-        if all(abs(sung.time - other.time) >= gap - 1e-6 for other in kept):
+        if all(apart(sung, other) for other in kept):
             kept.append(sung)
     return kept
 
@@ -80,8 +89,8 @@ def chart_notes(song, notes, level):
     found = []
     for number in sorted({n.phrase for n in notes}):
         phrase = [n for n in notes if n.phrase == number]
-        lanes = dict(zip(phrase, lanes_of(phrase)))
-        kept = phrase if level == HARD else thinned([n for n in phrase if '"' not in n.note.marks], song.gaps[level])
+        lanes = dict(zip(phrase, lanes_of(song, phrase)))
+        kept = phrase if level == HARD else thinned(song, [n for n in phrase if '"' not in n.note.marks], song.gaps[level])
         for sung in sorted(kept, key=lambda s: s.time):
             kind = "Hey!" if "^" in sung.note.marks else ""
             hold = hold_length(song, sung)
@@ -141,6 +150,10 @@ def complaints(song, notes, level):
             found.append(f"{together} notes with {held} held at {time:.0f}")
         if 1 + sum(1 for n in ahead if n[0] - time < 1000) > PER_SECOND[level]:
             found.append(f"too many notes in the second from {time:.0f}")
+        row = played[i:i + ONE_HAND + 1]
+        if len(row) > ONE_HAND and len({lane < 2 for _, lane, _ in row}) == 1 and \
+                all(b[0] - a[0] < FAST * 1000 for a, b in zip(row, row[1:])):
+            found.append(f"one hand plays {len(row)} fast notes from {time:.0f}")
     return found
 
 

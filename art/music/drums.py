@@ -110,7 +110,7 @@ def tom(tone, side):
 
 @lru_cache(None)
 def rise(force):
-    """Wind that swells for two seconds and ends on the beat after it."""
+    """Wind that swells for two seconds; written where it ends."""
     t = timeline(2.0)
     sides = [highpass(noise(len(t), 20 + s), 1500, 1) * (t / 2) ** 3 for s in (0, 1)]
     return fade_ends(np.stack(sides), 0.05, 0.01) * force * 0.3

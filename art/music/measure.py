@@ -32,22 +32,16 @@ def onset_errors(voice, times, window=0.05):
 
 
 def clearness(voice, band, notes):
-    """Share of notes that stand at least 3 dB above the band in a third of the ranges that matter for speech."""
-    edges = np.geomspace(300, 5000, 13)
+    """Share of notes that begin louder than the band where ears look for voices, 300 to 5000 Hz."""
     window = seconds(0.12)
     frequencies = np.fft.rfftfreq(window, 1 / RATE)
+    speech = (frequencies > 300) & (frequencies < 5000)
     heard = 0
     for time, length in notes:
         first = seconds(time)
         parts = [np.abs(np.fft.rfft(t.mean(axis=0)[first:first + window] * np.hanning(window))) ** 2
                  for t in (voice, band) if t.shape[1] >= first + window]
-        if len(parts) < 2:
-            continue
-        above = 0
-        for low, high in zip(edges, edges[1:]):
-            inside = (frequencies >= low) & (frequencies < high)
-            above += parts[0][inside].sum() > 2 * parts[1][inside].sum()
-        heard += above >= 4
+        heard += len(parts) == 2 and parts[0][speech].sum() > 2 * parts[1][speech].sum()
     return heard / max(1, len(notes))
 
 
@@ -69,7 +63,7 @@ def report(song, folder):
         late = np.abs(errors - np.median(errors)) > 15
         clear = clearness(tracks[key], tracks["Inst"], [(n.time, n.length) for n in sung])
         print(f"  {key:8} {len(sung)} notes, heard {np.median(errors):+.1f} ms from their place, "
-              f"{late.sum()} more than 15 ms off, {clear:.0%} stand clear of the band")
+              f"{late.sum()} more than 15 ms off, {clear:.0%} 3 dB over the band")
         if late.mean() > 0.03 or abs(np.median(errors)) > 8:
             problems.append(f"{key}: notes are not where the chart has them")
         if clear < 0.9:

@@ -4,6 +4,7 @@ Melodies: "a4:2 c5 e5:4 -:8 |"      pitch and octave, then a length that stays u
                                      `|` checks that the bar is full. Marks behind it:
                                      `!` stays on Easy      `"` is charted on Hard only      `+` is a double on Hard
                                      `_` is held            `^` shouts "Hey!"
+                                     `L` `D` `U` `R` set the arrow, otherwise it follows the tune
 Chords:   "Dm9 | Gm7 C9 | Fmaj7"     chords of a bar share it evenly.
 Strokes:  "x..o..x."                 `x` hard, `o` soft, `-` rings on, `.` silence.
 Bass:     "1--.5.8."                 the chord's first, third, fifth, seventh or eighth; `<` leans on the next root.
@@ -13,7 +14,7 @@ from dataclasses import dataclass
 
 BAR = 16
 LETTERS = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
-MARKS = '!"+_^'
+MARKS = '!"+_^LDUR'
 CHORDS = {
     "": (0, 4, 7), "m": (0, 3, 7), "6": (0, 4, 7, 9), "m6": (0, 3, 7, 9), "7": (0, 4, 7, 10), "m7": (0, 3, 7, 10),
     "maj7": (0, 4, 7, 11), "9": (0, 4, 7, 10, 14), "m9": (0, 3, 7, 10, 14), "maj9": (0, 4, 7, 11, 14),

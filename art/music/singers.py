@@ -36,13 +36,15 @@ class Singer:
     attack: float
     drive: float = 0.0      # a tin megaphone in front of the mouth
     chest: float = 0.0      # decibels around the lowest resonance of the body
+    presence: float = 0.0   # decibels where an ear finds a voice in a crowd
     widen: float = 1.0      # softer resonances
+    octave: int = 0         # the scores write all singers in the same range
 
 
 SINGERS = {
-    "bf": Singer(1.22, 0.72, 0.05, ("ba", "de", "bo", "da", "bi", "do"), 0.7, 0.22, 0.006, drive=1.6),
-    "gf": Singer(1.08, 1.25, 0.30, ("hu", "du", "ho", "du"), 0.4, 0.16, 0.016, widen=1.5),
-    "dad": Singer(0.86, 0.78, 0.07, ("bo", "da", "do", "ba", "go"), 0.9, 0.34, 0.009, chest=3.0),
+    "bf": Singer(1.22, 0.35, 0.05, ("ba", "de", "bo", "da", "bi", "do"), 0.7, 0.22, 0.006, drive=1.6, presence=2.0),
+    "gf": Singer(1.08, 0.75, 0.22, ("hu", "da", "ho", "du"), 0.4, 0.16, 0.009, widen=1.5, presence=7.0),
+    "dad": Singer(0.88, 0.15, 0.06, ("bo", "da", "do", "ba", "go"), 0.7, 0.34, 0.007, chest=2.0, presence=9.0, octave=-1),
 }
 
 
@@ -52,7 +54,7 @@ def resonances(singer, syllable, times):
     start = target.copy()
     for i, place in enumerate(STARTS[syllable[0]]):
         start[i] = place * singer.throat if place > 10 else target[i] * place
-    glide = np.exp(-times / 0.018)
+    glide = np.exp(-times / 0.009)
     return target[:, None] + (start - target)[:, None] * glide
 
 
@@ -69,7 +71,7 @@ def throat_response(frequencies, centres, widen):
 def sing(name, midi, length, syllable, accent=1.0):
     """One note; its loudest point comes within a few milliseconds of its start."""
     singer = SINGERS[name]
-    release = 0.045
+    release = 0.032
     samples = seconds(length + release)
     frames = np.arange(0, samples + FRAME, FRAME)
     ft = frames / RATE
@@ -102,7 +104,7 @@ def sing(name, midi, length, syllable, accent=1.0):
     burst = bandpass(noise(samples, midi + 1), 1500 * singer.throat, 6000) * np.exp(-t * 260)
     wave += burst * (0.5 if syllable[0] == "h" else 1.4)
 
-    shape = np.minimum(1, t / singer.attack) * (0.72 + 0.38 * np.exp(-t / 0.09))
+    shape = np.minimum(1, t / singer.attack) * (0.68 + 0.55 * np.exp(-t / 0.07))
     shape *= np.clip((length + release - t) / release, 0, 1) ** 1.3
     return wave * shape * accent * 0.2
 
@@ -115,4 +117,4 @@ def colour(name, voice):
         voice = 0.6 * saturate(horn * 1.2, singer.drive) + 0.4 * voice
     if singer.chest:
         voice = bell(voice, 190, singer.chest, 0.8)
-    return highpass(voice, 90)
+    return highpass(bell(voice, 2700, singer.presence, 0.7), 90)

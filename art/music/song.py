@@ -14,7 +14,7 @@ class Layer:
     chords: str = ""
     bass: str = ""
     broken: str = ""        # strokes that take the chord's tones one by one
-    level: float = 1.0
+    level: float = 0.0      # decibels; at 0 an instrument carries the tune
     force: float = 0.75
     side: float = 0.0
     octave: int = 0
@@ -54,7 +54,8 @@ class Song:
     swing: float = 0.5              # where the second of two swung notes falls
     swung: int = 2                  # sixteenths that a swung pair covers: 4 swings eighths, 2 sixteenths
     speeds: tuple = (1.6, 2.0, 2.4)     # scroll speed on Easy, Normal, Hard
-    gaps: tuple = (0.42, 0.2, 0.0)      # seconds that must lie between two notes on Easy, Normal, Hard
+    gaps: tuple = (0.42, 0.19, 0.0)      # seconds that must lie between two notes on Easy, Normal, Hard
+    drums: float = -8.5             # decibels
     tail: float = 1.6               # seconds for the last chord to die away
     music: tuple = ()               # files of a piece without singers, below the game's folder
     loops: bool = False
@@ -96,6 +97,7 @@ class Sung:
 def sung_notes(song):
     """Every syllable of the song, and for each bar who has the stage."""
     notes, stage, phrase = [], [None] * song.bars(), 0
+    breath = {}             # singer -> (phrase, sixteenth where it ends); who goes on at once is still in it
     for section, start, length in song.placed_sections():
         at = start
         for turn in section.turns:
@@ -103,12 +105,16 @@ def sung_notes(song):
             for singer, text in turn.lines.items():
                 line, size = notation.melody(text)
                 longest = max(longest, size)
-                phrase += 1
+                own, end = breath.get(singer, (0, -BAR))
+                if at - end >= BAR:
+                    phrase += 1
+                    own = phrase
+                breath[singer] = own, at + size
                 for note in line:
                     begin = at + note.start
                     time = song.time(begin)
                     whole = song.time(begin + note.length) - time
-                    notes.append(Sung(singer, Note(begin, note.length, note.pitch, note.marks), time, whole, phrase))
+                    notes.append(Sung(singer, Note(begin, note.length, note.pitch, note.marks), time, whole, own))
             for bar in range(at // BAR, (at + longest) // BAR):
                 stage[bar] = next(iter(turn.lines))
             at += longest

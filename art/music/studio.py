@@ -2,8 +2,10 @@
 
 import subprocess
 from dataclasses import replace
+from functools import lru_cache
 
 import numpy as np
+from scipy import ndimage, signal
 
 import notation
 import singers
@@ -13,13 +15,14 @@ from instruments import BAND
 from song import sung_notes
 
 LOUDNESS = -17.0
+TUNE_LOUDNESS = -18.0
 BAND_CEILING, VOICE_CEILING = 0.62, 0.5
 HALL = room(1.7, 6500)
 SMALL_ROOM = room(0.5, 8000, 0.004, seed=30)
 
 DRUM_LEVELS = {
-    "kick": 0.85, "snare": 0.5, "clap": 0.42, "rim": 0.4, "hat": 0.3, "open_hat": 0.3, "shaker": 0.33,
-    "tambourine": 0.3, "ride": 0.33, "crash": 0.42, "high_tom": 0.55, "mid_tom": 0.55, "low_tom": 0.6, "rise": 0.5,
+    "kick": 0.85, "snare": 0.5, "clap": 0.42, "rim": 0.4, "hat": 0.24, "open_hat": 0.24, "shaker": 0.25,
+    "tambourine": 0.24, "ride": 0.3, "crash": 0.38, "high_tom": 0.55, "mid_tom": 0.55, "low_tom": 0.6, "rise": 0.5,
     "knock": 0.55,
 }
 DRUM_ROOM = {"kick": 0.02, "snare": 0.22, "clap": 0.25, "crash": 0.15, "rim": 0.25, "knock": 0.2}
@@ -57,6 +60,16 @@ def notes_of(layer, progression, length):
         order = tones + [tones[0] + 12] + tones[:0:-1]
         found.append((start, size, order[i % len(order)], force))
     return [(s, n, p + shift, f) for s, n, p, f in found]
+
+
+@lru_cache(None)
+def evened(instrument):
+    """Gain that makes all instruments equally loud, so that a score's levels mean the same for each."""
+    base = {"bass": 38, "deep_bass": 38, "foghorn": 38, "pad": 58, "keys": 60, "guitar": 58}.get(instrument, 70)
+    test = np.zeros((2, seconds(2.6)))
+    for i, step in enumerate((0, 3, 7, 5, 0, 7, 10, 3)):
+        add(test, stereo(BAND[instrument](base + step, 0.28, 0.8)), seconds(0.3 * i))
+    return gain(TUNE_LOUDNESS - loudness(test))
 
 
 class Desk:
@@ -100,7 +113,7 @@ def drum_strokes(section, length):
             yield drum, (bars - 1) * notation.BAR + start, force
 
 
-def play_band(song):
+def play_band(song, mastered=True):
     desk = Desk(song.length())
     kicks = [seconds(song.time(at + start)) for section, at, length in song.placed_sections()
              for drum, start, _ in drum_strokes(section, length) if drum == "kick"]
@@ -110,7 +123,9 @@ def play_band(song):
         progression, _ = notation.chords(section.chords)
         for drum, start, force in drum_strokes(section, length):
             force = round(force * random.uniform(0.94, 1.0), 2)
-            desk.put(stereo(KIT[drum](force)), seconds(song.time(at + start)), DRUM_LEVELS[drum],
+            stroke = stereo(KIT[drum](force))
+            place = seconds(song.time(at + start)) - (stroke.shape[1] if drum == "rise" else 0)
+            desk.put(stroke, place, DRUM_LEVELS[drum] * gain(song.drums),
                      small=DRUM_ROOM.get(drum, 0.08), hall=0.06 if drum in ("snare", "clap", "crash") else 0)
         for layer in section.band:
             first = seconds(song.time(at))
@@ -123,8 +138,9 @@ def play_band(song):
             if layer.ducked:
                 curve = duck[first:first + bus.shape[1]]
                 bus[:, :len(curve)] *= 1 - layer.ducked * (1 - curve)
-            desk.put(bus, first, layer.level, hall=layer.room, delay=layer.echo)
-    return master(desk.mix(song.step() * 3))
+            desk.put(bus, first, evened(layer.instrument) * gain(layer.level), hall=layer.room, delay=layer.echo)
+    mix = desk.mix(song.step() * 3)
+    return master(mix) if mastered else mix
 
 
 def play_loop(song):
@@ -135,7 +151,7 @@ def play_loop(song):
 
 def master(mix):
     mix = highpass(mix, 32)
-    mix = bell(bell(mix, 300, -2.0, 0.8), 9000, 2.5, 0.6)
+    mix = bell(bell(bell(mix, 400, -2.0, 0.7), 2200, 2.0, 0.6), 12000, -4.0, 0.5)
     mix = compress(mix * gain(-18 - loudness(mix)), -20, 2.0)
     return mix
 
@@ -146,6 +162,14 @@ def even(track, ceiling, target=LOUDNESS):
     for _ in range(4):
         out = limit(out * gain(target - loudness(out)), ceiling)
     return out
+
+
+def make_room(band, voices):
+    """Takes the band's middle back a little wherever somebody sings."""
+    singing = ndimage.uniform_filter1d(np.abs(voices).max(axis=0), seconds(0.08))
+    singing = ndimage.uniform_filter1d(np.minimum(1, singing / 0.05), seconds(0.12))
+    middle = signal.sosfiltfilt(signal.butter(1, (500, 5000), "band", fs=RATE, output="sos"), band)
+    return band - 0.4 * singing * middle
 
 
 def harmony_below(note, progression):
@@ -164,15 +188,15 @@ def sing_side(song, names):
     for name in names:
         voice = np.zeros(desk.samples)
         second = np.zeros(desk.samples)
-        syllables = singers.SINGERS[name].syllables
+        syllables, octave = singers.SINGERS[name].syllables, singers.SINGERS[name].octave
         for i, sung in enumerate(n for n in notes if n.singer == name):
-            length = round(max(0.06, sung.length - min(0.055, sung.length * 0.3)), 4)
+            length = round(max(0.06, sung.length - min(0.075, sung.length * 0.35)), 4)
             syllable = "he" if "^" in sung.note.marks else syllables[i % len(syllables)]
             accent = 1.12 if sung.note.start % 4 == 0 else 1.0
-            add(voice, singers.sing(name, sung.note.pitch, length, syllable, accent), seconds(sung.time))
+            add(voice, singers.sing(name, sung.note.pitch + 12 * octave, length, syllable, accent), seconds(sung.time))
             if "+" in sung.note.marks:
                 low = harmony_below(sung.note, progression)
-                add(second, singers.sing(name, low, length, syllable, 0.7), seconds(sung.time))
+                add(second, singers.sing(name, low + 12 * octave, length, syllable, 0.7), seconds(sung.time))
         if not voice.any():
             continue
         voice, second = singers.colour(name, voice), singers.colour(name, second)
@@ -189,3 +213,13 @@ def save(track, path, quality=4, title=""):
     samples = np.round(np.clip(track, -1, 1) * 32767).astype("<i2").T.tobytes()
     subprocess.run(["oggenc", "-Q", "-r", "-R", str(RATE), "-C", str(len(track)), "-q", str(quality), "--serial", "1",
                     "-t", title, "-o", str(path), "-"], input=samples, check=True)
+
+
+def balance_sheet(song):
+    """Loudness of each instrument and of the drums alone, for whoever sets the levels."""
+    names = sorted({layer.instrument for s in song.sections for layer in s.band})
+    for name in names:
+        alone = [replace(s, drums={}, fill={}, band=[b for b in s.band if b.instrument == name]) for s in song.sections]
+        print(f"  {name:12} {loudness(play_band(replace(song, sections=alone), mastered=False)):6.1f}")
+    alone = [replace(s, band=[]) for s in song.sections]
+    print(f"  {'drums':12} {loudness(play_band(replace(song, sections=alone), mastered=False)):6.1f}")
