@@ -89,20 +89,31 @@ def chart_notes(song, notes, level):
     found = []
     for number in sorted({n.phrase for n in notes}):
         phrase = [n for n in notes if n.phrase == number]
-        lanes = dict(zip(phrase, lanes_of(song, phrase)))
         kept = phrase if level == HARD else thinned(song, [n for n in phrase if '"' not in n.note.marks], song.gaps[level])
-        for sung in sorted(kept, key=lambda s: s.time):
+        kept.sort(key=lambda s: s.time)
+        lanes = dict(zip(kept, lanes_of(song, kept)))
+        for sung in kept:
             kind = "Hey!" if "^" in sung.note.marks else ""
             hold = hold_length(song, sung)
             found.append((sung.singer, round(sung.time * 1000, 3), lanes[sung], hold, kind))
             if level == HARD and "+" in sung.note.marks:
-                found.append((sung.singer, round(sung.time * 1000, 3), partner(lanes[sung]), hold, ""))
+                found += [(sung.singer, round(sung.time * 1000, 3), lane, hold, "")
+                          for lane in partner(song, sung, lanes)]
     return found
 
 
-def partner(lane):
-    """The other arrow of a double: always one for each hand."""
-    return {LEFT: RIGHT, DOWN: UP, UP: DOWN, RIGHT: LEFT}[lane]
+def partner(song, sung, lanes):
+    """The other arrow of a double: one for each hand, and only where the finger is free in time."""
+    def free(lane):
+        for other, taken in lanes.items():
+            first, second = sorted((sung, other), key=lambda s: s.time)
+            rest = second.time - first.time - hold_length(song, first) / 1000
+            if taken == lane and other is not sung and rest < SAME_LANE[HARD]:
+                return False
+        return True
+
+    other_hand = {LEFT: (RIGHT, UP), DOWN: (UP, RIGHT), UP: (DOWN, LEFT), RIGHT: (LEFT, DOWN)}[lanes[sung]]
+    return [lane for lane in other_hand if free(lane)][:1]
 
 
 def chart(song, notes, stage, level):

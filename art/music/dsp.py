@@ -91,7 +91,7 @@ def room(length, brightness=6000, early=0.012, seed=7):
 
 
 def reverb(stereo, response):
-    wet = signal.fftconvolve(stereo, response, axes=1)
+    wet = signal.oaconvolve(stereo, response, axes=1)
     return wet[:, :stereo.shape[1]]
 
 

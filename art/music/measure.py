@@ -3,7 +3,7 @@
 import subprocess
 
 import numpy as np
-from scipy import ndimage, signal
+from scipy import signal
 
 from dsp import RATE, decibels, loudness, seconds
 from song import sung_notes
@@ -15,18 +15,23 @@ def read(path):
 
 
 def onset_errors(voice, times, window=0.05):
-    """Milliseconds between each written note and the steepest rise in the voice near it."""
+    """Milliseconds between each written note and the place near it where what follows is most louder than what was.
+
+    Compares 10 ms on either side, long enough not to take the pulses of a low voice for notes.
+    """
     mono = voice.mean(axis=0)
-    flux = np.zeros(len(mono) // 32 + 1)
+    span = seconds(0.01)
+    rises = np.zeros(len(mono) // 32)
     for low, high in ((250, 900), (900, 2500), (2500, 7000)):
         band = signal.sosfilt(signal.butter(2, (low, high), "band", fs=RATE, output="sos"), mono)
-        level = np.sqrt(ndimage.uniform_filter1d(band ** 2, 128, origin=-60)[::32] + 1e-10)
-        rise = np.maximum(0, np.diff(np.log(level + 0.004), prepend=0))
-        flux[:len(rise)] += rise
+        sums = np.concatenate((np.zeros(span), np.cumsum(band ** 2), np.full(span, (band ** 2).sum())))
+        at = np.arange(len(rises)) * 32 + span
+        before, after = sums[at] - sums[at - span], sums[at + span] - sums[at]
+        rises += np.maximum(0, np.log((after + 0.003) / (before + 0.003)))
     errors = []
     for time in times:
         first = int((time - window) * RATE / 32)
-        near = flux[max(0, first):int((time + window) * RATE / 32)]
+        near = rises[max(0, first):int((time + window) * RATE / 32)]
         errors.append((max(0, first) + np.argmax(near)) * 32000 / RATE - time * 1000)
     return np.array(errors)
 

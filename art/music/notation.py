@@ -54,7 +54,7 @@ def pitch(name):
 def melody(text, transpose=0):
     """-> (notes, length)"""
     notes, at, length = [], 0, 4
-    for word in text.split():
+    for word in text.replace("|", " | ").split():
         if word == "|":
             assert at % BAR == 0, f"bar {at // BAR + 1} is {at % BAR} sixteenths long in: {text}"
             continue

@@ -55,7 +55,7 @@ class Song:
     swung: int = 2                  # sixteenths that a swung pair covers: 4 swings eighths, 2 sixteenths
     speeds: tuple = (1.6, 2.0, 2.4)     # scroll speed on Easy, Normal, Hard
     gaps: tuple = (0.42, 0.19, 0.0)      # seconds that must lie between two notes on Easy, Normal, Hard
-    drums: float = -8.5             # decibels
+    drums: float = -10.5             # decibels
     tail: float = 1.6               # seconds for the last chord to die away
     music: tuple = ()               # files of a piece without singers, below the game's folder
     loops: bool = False

@@ -14,9 +14,9 @@ from dsp import RATE, add, bell, compress, echo, gain, highpass, limit, loudness
 from instruments import BAND
 from song import sung_notes
 
-LOUDNESS = -17.0
+LOUDNESS = -18.0
 TUNE_LOUDNESS = -18.0
-BAND_CEILING, VOICE_CEILING = 0.62, 0.5
+BAND_CEILING, VOICE_CEILING = 0.58, 0.42
 HALL = room(1.7, 6500)
 SMALL_ROOM = room(0.5, 8000, 0.004, seed=30)
 
