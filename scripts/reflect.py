@@ -26,6 +26,11 @@ class Refused(Exception):
     pass
 
 
+def value_spelling(type):
+    """Without the const of the place; a pointer keeps that of what it points to."""
+    return type.spelling if type.kind == TypeKind.POINTER else type.spelling.removeprefix("const ")
+
+
 def place(cursor):
     return f"{cursor.location.file}:{cursor.location.line}"
 
@@ -161,7 +166,7 @@ class Types:
         type = parameter.type.get_canonical()
         is_reference = type.kind in (TypeKind.LVALUEREFERENCE, TypeKind.RVALUEREFERENCE)
         target = type.get_pointee() if is_reference else type
-        spelling = target.spelling.removeprefix("const ") if target.kind != TypeKind.POINTER else target.spelling
+        spelling = value_spelling(target)
         if is_reference and target.kind == TypeKind.RECORD and self.is_part(target):
             return f"*a.get<Ref<{spelling}>>({index})"
         self.check(target)
@@ -245,7 +250,7 @@ class ClassTable:
         return f"Table::{name}"
 
     def ops(self, type):
-        return f"&tables::typeOps<{type.get_canonical().spelling.removeprefix('const ')}>"
+        return f"&tables::typeOps<{value_spelling(type.get_canonical())}>"
 
     def add_field(self, field, name):
         if field.is_bitfield():
@@ -290,7 +295,7 @@ class ClassTable:
         raise Refused(f"there is no set_{name}")
 
     def setter(self, type, result, call):
-        value = f"{call}(::From<{type.get_canonical().spelling.removeprefix('const ')}>::value(v))"
+        value = f"{call}(::From<{value_spelling(type.get_canonical())}>::value(v))"
         body = self.types.returning(result, value)
         return self.function("::Counted* s, const ::Value& v", body.replace("return {}", "return v"))
 
