@@ -31,13 +31,7 @@ template <auto get> constexpr Member readOnly(const char* name) {
 }
 
 Value fromCharCode(Counted*, const Value* values, int count) {
-    unsigned code = unsigned(Arguments{values, count}.get<int>(0));
-    std::string text;
-    if (code < 0x80) text = {char(code)};
-    else if (code < 0x800) text = {char(0xC0 | code >> 6), char(0x80 | (code & 63))};
-    else if (code < 0x10000) text = {char(0xE0 | code >> 12), char(0x80 | (code >> 6 & 63)), char(0x80 | (code & 63))};
-    else text = {char(0xF0 | (code >> 18 & 7)), char(0x80 | (code >> 12 & 63)), char(0x80 | (code >> 6 & 63)), char(0x80 | (code & 63))};
-    return text;
+    return String::fromCharCode(Arguments{values, count}.get<int>(0));
 }
 
 constinit Member textMembers[] = {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/backtrace.h"
 #include "runtime/value.h"
 
 #include <exception>
@@ -13,7 +14,7 @@ class Error : public std::exception {
 
     Value value;
     String message;
-    std::string stack; // encoded return addresses, see platform/backtrace.h
+    platform::Backtrace stack; // where it was raised
 };
 
 [[noreturn]] void raise(const Value& value);

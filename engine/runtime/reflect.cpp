@@ -2,16 +2,20 @@
 
 #include "platform/log.h"
 #include "runtime/builtin.h"
+#include "runtime/script_rights.h"
 
 #include <set>
 
 namespace {
 
-// A method read by name: calls it for the object it was read from.
+// A method read by name: calls it for the object it was read from, with the rights of who read it.
 class BoundMethod final : public FunctionBody {
   public:
-    BoundMethod(Counted* self, const Member* member) : self(self), member(member) {}
-    Value call(const Value* arguments, int count) override { return member->call(self.get(), arguments, count); }
+    BoundMethod(Counted* self, const Member* member) : self(self), member(member), asking(ScriptRights::current()) {}
+    Value call(const Value* arguments, int count) override {
+        ScriptRights rights(asking);
+        return member->call(self.get(), arguments, count);
+    }
     bool isSameMethod(const FunctionBody* other) const override {
         auto method = dynamic_cast<const BoundMethod*>(other);
         return method && method->self == self && method->member == member;
@@ -20,6 +24,7 @@ class BoundMethod final : public FunctionBody {
   private:
     Ref<Counted> self;
     const Member* member;
+    ScriptRights::Of asking;
 };
 
 [[noreturn]] void invalidField(Name name) { raise("Invalid field:"_s + name.text()); }

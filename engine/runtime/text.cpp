@@ -95,6 +95,15 @@ Value String::charCodeAt(int position) const {
     return code;
 }
 
+String String::fromCharCode(int character) {
+    unsigned code = unsigned(character);
+    auto rest = [&](int shift) { return char(0x80 | (code >> shift & 0x3F)); };
+    if (code < 0x80) return std::string{char(code)};
+    if (code < 0x800) return std::string{char(0xC0 | code >> 6), rest(0)};
+    if (code < 0x10000) return std::string{char(0xE0 | code >> 12), rest(6), rest(0)};
+    return std::string{char(0xF0 | (code >> 18 & 7)), rest(12), rest(6), rest(0)};
+}
+
 int String::indexOf(const String& piece, int start) const {
     size_t found = view().find(piece.view(), byteOf(*this, start));
     return found == std::string_view::npos ? -1 : positionOf(*this, found);

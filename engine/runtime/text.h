@@ -51,6 +51,7 @@ class String {
     // Adds in place when nobody else holds the text, so that building one in a loop takes linear time.
     HIDDEN void append(std::string_view more);
 
+    static String fromCharCode(int code);
     READ_PROPERTY(int, length);
     int get_length() const;
     String charAt(int position) const;

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "platform/child_process.h"
+#include "runtime/reflect.h"
+
+#include <memory>
+
+namespace sys::io {
+
+// Starts a program and doesn't wait for it. Arguments are a list, never read by a shell. Scripts may do it only when
+// the player has allowed that.
+class Process : public Object {
+  public:
+    Process(const String& program, const Array<String>& arguments = nullptr);
+    int exitCode() { return program->wait(); }
+    void kill() { program->kill(); }
+    void close() {}
+
+  private:
+    std::unique_ptr<platform::ChildProcess> program;
+};
+
+} // namespace sys::io
