@@ -69,4 +69,6 @@ def build(song, folder=ASSETS, sound=True):
 if __name__ == "__main__":
     wanted = [a for a in sys.argv[1:] if not a.startswith("-")]
     for name in wanted or sorted(p.stem for p in (HERE / "scores").glob("*.py")):
-        build(importlib.import_module(f"scores.{name}").SONG, sound="--charts" not in sys.argv)
+        score = importlib.import_module(f"scores.{name}")
+        for song in getattr(score, "SONGS", None) or [score.SONG]:
+            build(song, sound="--charts" not in sys.argv)

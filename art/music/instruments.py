@@ -4,6 +4,7 @@ from functools import lru_cache
 
 import numpy as np
 
+import singers
 from dsp import RATE, bandpass, bell, fade_ends, hertz, highpass, lowpass, noise, pan, saturate, seconds
 
 TABLE = 4096
@@ -226,5 +227,11 @@ def ship_bell(midi, length, force):
     return fade_ends(out, 0.001, 0.2) * force * 0.35
 
 
+@lru_cache(None)
+def owl(midi, length, force):
+    """The owl hums along."""
+    return singers.colour("gf", singers.sing("gf", midi, length, "hu", force))
+
+
 BAND = {f.__name__: f for f in (bass, deep_bass, accordion, keys, pad, guitar, marimba, brass, whistle, synth,
-                                foghorn, ship_bell)}
+                                foghorn, ship_bell, owl)}

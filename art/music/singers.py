@@ -67,6 +67,22 @@ def throat_response(frequencies, centres, widen):
     return out
 
 
+def voiced(frequency, centres, samples, tilt, widen=1.0):
+    """A throat that hums: `frequency` and `centres` have a value per frame. Also returns the phase of the cords."""
+    frames = np.arange(len(frequency)) * FRAME
+    k = np.arange(1, int(min(90, 12500 / frequency.min())) + 1)
+    f = k[:, None] * frequency[None, :]
+    response = throat_response(f, centres, widen) / k[:, None] ** tilt / (1 + (f / 9000) ** 4)
+    n = np.arange(samples)
+    angle = 2 * np.pi * np.cumsum(np.interp(n, frames, frequency)) / RATE
+    turn = np.exp(1j * angle)
+    wave, power = np.zeros(samples), turn.copy()
+    for row in response:
+        wave += np.interp(n, frames, row.real) * power.real - np.interp(n, frames, row.imag) * power.imag
+        power *= turn
+    return wave, angle
+
+
 @lru_cache(None)
 def sing(name, midi, length, syllable, accent=1.0):
     """One note; its loudest point comes within a few milliseconds of its start."""
@@ -79,23 +95,9 @@ def sing(name, midi, length, syllable, accent=1.0):
     bend = -singer.scoop * np.exp(-ft / 0.016) + singer.vibrato * late * np.sin(2 * np.pi * 5.6 * (ft - 0.2))
     bend -= 0.5 * np.clip((ft - length) / release, 0, 1)
     frequency = hertz(midi) * 2 ** (bend / 12)
-    count = int(min(90, 12500 / hertz(midi)))
-    k = np.arange(1, count + 1)
-    f = k[:, None] * frequency[None, :]
-    response = throat_response(f, resonances(singer, syllable, ft), singer.widen) / k[:, None] ** singer.tilt
-    response *= 1 / (1 + (f / 9000) ** 4)
-
-    n = np.arange(samples)
-    angle = 2 * np.pi * np.cumsum(np.interp(n, frames, frequency)) / RATE
-    turn = np.exp(1j * angle)
-    wave = np.zeros(samples)
-    power = turn.copy()
-    for row in response:
-        wave += np.interp(n, frames, row.real) * power.real - np.interp(n, frames, row.imag) * power.imag
-        power = power * turn
-
+    wave, angle = voiced(frequency, resonances(singer, syllable, ft), samples, singer.tilt, singer.widen)
     wave /= np.sqrt((wave[: seconds(min(length, 0.25))] ** 2).mean()) + 1e-9
-    t = n / RATE
+    t = np.arange(samples) / RATE
     if singer.breath:
         vowel = np.array(VOWELS[syllable[1]]) * singer.throat
         air = noise(samples, midi)
@@ -107,6 +109,46 @@ def sing(name, midi, length, syllable, accent=1.0):
     shape = np.minimum(1, t / singer.attack) * (0.68 + 0.55 * np.exp(-t / 0.07))
     shape *= np.clip((length + release - t) / release, 0, 1) ** 1.3
     return wave * shape * accent * 0.2
+
+
+# Speech sounds: seconds, the five resonances, voice, hiss, and the range of the hiss in hertz.
+SOUNDS = {
+    "th": (0.07, (400, 1400, 2600, 3500, 4500), 0.0, 0.35, (4500, 9000)),
+    "r": (0.055, (340, 1100, 1500, 3000, 4500), 0.7, 0.0, None),
+    "ee": (0.21, (300, 2250, 3000, 3600, 4500), 1.0, 0.0, None),
+    "t": (0.045, (320, 1750, 2600, 3500, 4500), 0.0, 1.1, (3000, 8000)),
+    "oo": (0.22, (330, 900, 2300, 3300, 4500), 1.0, 0.0, None),
+    "w": (0.06, (300, 640, 2200, 3300, 4500), 0.75, 0.0, None),
+    "uh": (0.14, (700, 1200, 2500, 3500, 4500), 1.0, 0.0, None),
+    "n": (0.12, (270, 1350, 2300, 3300, 4500), 0.45, 0.0, None),
+    "g": (0.025, (280, 1700, 2100, 3300, 4500), 0.15, 0.9, (1300, 3200)),
+    "oh": (0.17, (520, 950, 2500, 3400, 4500), 1.0, 0.0, None),
+}
+
+
+def say(name, midi, sounds, fall=2.0):
+    """A spoken word, gliding from sound to sound; the pitch falls as in speech."""
+    singer = SINGERS[name]
+    parts = [SOUNDS[s] for s in sounds.split()]
+    ends = np.cumsum([p[0] for p in parts])
+    total = ends[-1] + 0.05
+    samples = seconds(total)
+    ft = np.arange(0, samples + FRAME, FRAME) / RATE
+    middles = ends - np.array([p[0] for p in parts]) / 2
+    centres = np.stack([np.interp(ft, middles, [p[1][i] for p in parts]) for i in range(5)]) * singer.throat
+    pitch = midi + 1.0 - fall * (ft / total) ** 1.5
+    wave, _ = voiced(hertz(pitch), centres, samples, singer.tilt, singer.widen)
+
+    t = np.arange(samples) / RATE
+    index = np.minimum(np.searchsorted(ends, t), len(parts) - 1)
+    smooth = np.hanning(seconds(0.02)) / np.hanning(seconds(0.02)).sum()
+    loud = np.convolve(np.array([p[2] for p in parts])[index], smooth, "same")
+    wave *= loud * np.clip((total - t) / 0.07, 0, 1) * 0.2 / np.sqrt((wave ** 2).mean())
+    for i, part in enumerate(parts):
+        if part[3]:
+            hiss = bandpass(noise(samples, i), *part[4], 2)
+            wave += hiss * np.convolve(part[3] * (index == i), smooth, "same") * 0.25
+    return colour(name, wave)
 
 
 def colour(name, voice):
