@@ -1,1 +1,69 @@
 #include "settings/ClientPrefs.h"
+
+#include "settings/PlayerSettings.h"
+
+Array<Array<int>> ClientPrefs::arrowHSV = {{0, 0, 0}, {0, 0, 0}, {0, 0, 0}, {0, 0, 0}};
+Array<int> ClientPrefs::comboOffset = {0, 0, 0, 0, 0, 0};
+Map<String> ClientPrefs::gameplaySettings = {
+    {"scrollspeed", 1.0},    {"scrolltype", "multiplicative"},
+    {"songspeed", 1.0},      {"healthgain", 1.0},
+    {"healthloss", 1.0},     {"instakill", false},
+    {"practice", false},     {"botplay", false},
+    {"opponentplay", false},
+};
+KeyMap ClientPrefs::keyBinds = {
+    {"note_left", {'A', 37}},   {"note_down", {'S', 40}},  {"note_up", {'W', 38}},
+    {"note_right", {'D', 39}},  {"ui_left", {'A', 37}},    {"ui_down", {'S', 40}},
+    {"ui_up", {'W', 38}},       {"ui_right", {'D', 39}},   {"accept", {' ', 13}},
+    {"back", {8, 27}},          {"pause", {13, 27}},       {"reset", {'R', -1}},
+    {"volume_mute", {'0', -1}}, {"volume_up", {107, 187}}, {"volume_down", {109, 189}},
+    {"debug_1", {'7', -1}},     {"debug_2", {'8', -1}},
+};
+KeyMap ClientPrefs::defaultKeys = nullptr;
+
+// ---- writing by name ----
+
+template <class T> static bool isWhole(const T& collection) { return !collection.isNull(); }
+static bool isWhole(const Array<Array<int>>& rows) {
+    return !rows.isNull() && rows.filter([](const Array<int>& row) { return row.isNull(); }).length == 0;
+}
+static bool isWhole(const KeyMap& binds) {
+    return !binds.isNull() &&
+           binds.keys().filter([&](const String& name) { return binds[name].isNull(); }).length == 0;
+}
+
+template <class T> Value ClientPrefs::replace(const char* name, T& preference, const Value& value) {
+    if (T given = value.to<T>(); isWhole(given)) return preference = given;
+    platform::log(("The preference "_s + name + " can't be " + value + " and stays as it is").view());
+    return preference;
+}
+
+// ---- modifiers and key binds ----
+
+Value ClientPrefs::getGameplaySetting(const String& name, Value defaultValue) {
+    return gameplaySettings.exists(name) ? gameplaySettings[name] : defaultValue;
+}
+
+Array<int> ClientPrefs::copyKey(Array<int> keys) {
+    return keys.filter([](int key) { return key != -1; });
+}
+
+void ClientPrefs::loadDefaultKeys() {
+    defaultKeys = KeyMap();
+    for (const String& name : keyBinds.keys()) defaultKeys.set(name, keyBinds[name].copy());
+}
+
+void ClientPrefs::reloadControls() {
+    PlayerSettings::player1->setKeyboardScheme(KeyboardScheme::Solo);
+    // The title screen has lists of its own, which the editors read.
+    Value titleScreen = Class::resolve("TitleState");
+    struct {
+        const char *bind, *list;
+    } volumeKeys[] = {
+        {"volume_mute", "muteKeys"}, {"volume_down", "volumeDownKeys"}, {"volume_up", "volumeUpKeys"}};
+    for (auto [bind, list] : volumeKeys) {
+        Array<int> keys = copyKey(keyBinds[bind]);
+        setProperty(titleScreen, list, keys);
+        setProperty(FlxG::sound, list, keys);
+    }
+}

@@ -11,10 +11,12 @@
 
 using KeyMap = Map<String, Array<int>>;
 
-// All settings of the player. Public fields are kept in the save under their own names; those that are not
-// stand in a short list in ClientPrefs.cpp.
+// All settings of the player. They are saved under their own names; the few that are not stand in a list
+// in saved_preferences.cpp.
 class ClientPrefs {
   public:
+    static constexpr char SAVE_FOLDER[] = "quillmarsh77"; // of all save slots
+
     // Window, info display, pictures
     inline static String aspectRatio = "16:9"; // takes effect at the next start
     inline static bool rainbowFPS = false;

@@ -1,0 +1,34 @@
+#include "settings/Locale.h"
+
+#include "openfl/utils/Assets.h"
+#include "platform/files/files.h"
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+#include "settings/json_file.h"
+
+namespace kavo {
+
+static const char* const ENGLISH = "en-US";
+static Record english = nullptr; // for what another language lacks
+
+static Record readLanguage(const String& language) {
+    if (!platform::files::isContained(language.view())) return nullptr;
+    String id = Paths::localeFile(language);
+    return readRecord(id.substr(id.indexOf(":") + 1));
+}
+
+void Locale::init() {
+    selectedLocale = ClientPrefs::locale;
+    english = readLanguage(ENGLISH);
+    if (english.isNull()) english = Record();
+    Record chosen = selectedLocale == ENGLISH ? english : readLanguage(selectedLocale);
+    localeObject = chosen.isNull() ? english : chosen;
+}
+
+String Locale::get(const String& key) {
+    if (localeObject.isNull()) return nullptr;
+    Value text = getProperty(localeObject, key);
+    return text.isNull() ? english.get(key, key) : text.text();
+}
+
+} // namespace kavo

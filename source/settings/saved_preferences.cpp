@@ -1,0 +1,122 @@
+#include "settings/ClientPrefs.h"
+
+#include <algorithm>
+#include <vector>
+
+// Preferences that start every run anew, and the key binds, which have a slot of their own.
+static constexpr std::string_view NOT_IN_MAIN_SAVE[] = {"cursing", "violence", "keyBinds", "defaultKeys"};
+
+static const std::vector<const Member*>& savedPreferences() {
+    static const std::vector<const Member*> members = [] {
+        std::vector<const Member*> found;
+        const Class* preferences = classFor<ClientPrefs>();
+        for (const String& name : preferences->staticFields()) {
+            const Member* member = preferences->findStatic(name);
+            bool isSaved = std::ranges::find(NOT_IN_MAIN_SAVE, name.view()) == std::end(NOT_IN_MAIN_SAVE);
+            if (member->kind != Member::Kind::Method && isSaved) found.push_back(member);
+        }
+        return found;
+    }();
+    return members;
+}
+
+static Ref<FlxSave> openKeySlot() {
+    Ref<FlxSave> slot = make<FlxSave>();
+    slot->bind("controls_v2", ClientPrefs::SAVE_FOLDER);
+    return slot;
+}
+
+// ---- saving ----
+
+void ClientPrefs::saveSettings() {
+    Record data = FlxG::save->data;
+    for (const Member* preference : savedPreferences()) data.set(preference->name, preference->read(nullptr));
+    if (Value achievements = Class::resolve("Achievements"); !achievements.isNull())
+        for (const char* name : {"achievementsMap", "henchmenDeath"})
+            data.set(name, getProperty(achievements, name));
+    FlxG::save->flush();
+
+    Ref<FlxSave> keys = openKeySlot();
+    keys->data.set("customControls", keyBinds);
+    keys->flush();
+}
+
+// ---- loading ----
+
+static void reportBroken(const String& name, const Value& stored) {
+    platform::log(("The saved "_s + name + " can't be " + stored + " and is passed over").view());
+}
+
+// Numbers and flags stand for each other; a text says nothing about a number.
+static bool isOfKind(const Value& stored, Value::Kind kind) {
+    switch (kind) {
+    case Value::Kind::Bool:
+    case Value::Kind::Int:
+    case Value::Kind::Float: return stored.isNumber() || stored.kind() == Value::Kind::Bool;
+    case Value::Kind::String: return stored.isText();
+    default: return true; // lists and maps look for themselves
+    }
+}
+
+static void load(const Member& preference, const Value& stored) {
+    if (stored.isNull()) return;
+    if (isOfKind(stored, preference.type->kind)) preference.write(nullptr, stored);
+    else reportBroken(preference.name.text(), stored);
+}
+
+// Entries that the save lacks keep what they have; new ones are taken along.
+static void loadModifiers(const Value& stored) {
+    Map<String> saved = stored.to<Map<String>>();
+    if (saved.isNull()) return stored.isNull() ? void() : reportBroken("gameplaySettings", stored);
+    for (const String& name : saved.keys()) {
+        Value current = ClientPrefs::gameplaySettings[name], value = saved[name];
+        if (current.isNull() || isOfKind(value, current.kind()))
+            ClientPrefs::gameplaySettings.set(name, value);
+        else reportBroken(name, value);
+    }
+}
+
+static void loadKeyBinds() {
+    Value stored = openKeySlot()->data["customControls"];
+    if (stored.isNull()) return;
+    KeyMap saved = stored.to<KeyMap>();
+    if (saved.isNull()) return reportBroken("customControls", stored);
+    for (const String& name : saved.keys())
+        if (Array<int> keys = saved[name]; !keys.isNull()) ClientPrefs::keyBinds.set(name, keys);
+        else reportBroken(name, saved.getBody()->get(name));
+    ClientPrefs::reloadControls();
+}
+
+// The drawing rate never rises above the updating rate, not even for a moment.
+static void applyFramerate() {
+    int rate = ClientPrefs::framerate;
+    if (rate > FlxG::get_drawFramerate()) {
+        FlxG::set_updateFramerate(rate);
+        FlxG::set_drawFramerate(rate);
+    } else {
+        FlxG::set_drawFramerate(rate);
+        FlxG::set_updateFramerate(rate);
+    }
+}
+
+void ClientPrefs::loadPrefs() {
+    Record data = FlxG::save->data;
+    Value main = Class::resolve("Main");
+    bool gameRuns = getProperty(main, "gameInitialized").toBool();
+
+    for (const Member* preference : savedPreferences()) {
+        if (preference->name == "gameplaySettings" || (preference->name == "checkForUpdates" && !gameRuns))
+            continue;
+        load(*preference, data[preference->name]);
+    }
+    loadModifiers(data["gameplaySettings"]);
+    // Before anything can save: what was earned must not be lost.
+    if (Value achievements = Class::resolve("Achievements"); !achievements.isNull())
+        callMethod(achievements, "loadAchievements");
+    setProperty(getProperty(main, "fpsVar"), "visible", showFPS);
+
+    if (!gameRuns) return;
+    applyFramerate();
+    FlxG::sound->loadSavedPrefs();
+    loadKeyBinds();
+}
