@@ -2,6 +2,12 @@
 
 #include "flixel/util/IFlxDestroyable.h"
 
+#include <vector>
+
+namespace flixel::system::frontEnds {
+class CameraFrontEnd;
+}
+
 namespace flixel {
 
 class FlxCamera;
@@ -32,16 +38,36 @@ class FlxBasic : public util::IFlxDestroyable {
 
     virtual String toString() const;
 
+    // A camera that shows something in this frame.
+    struct Showing {
+        const Counted* object;
+        FlxCamera* camera;
+    };
+    HIDDEN inline static std::vector<Showing> showing;
+
   protected:
-    // The list to draw on now. Groups narrow what their members inherit while they draw (DrawingOn).
-    const Array<Ref<FlxCamera>>& drawnOn() const;
+    // Calls the action with each camera that this object is to be drawn on.
+    template <class F> void forEachCamera(F action) const {
+        Ref<ArrayBody> list = cameras_.isNull() ? inherited : cameras_.getBody();
+        for (int i = 0; list && i < list.get()->size(); ++i)
+            for (const Showing& entry : showing)
+                if (list.get()->at(i).isObject() && list.get()->at(i).rawBody() == entry.object) action(*entry.camera);
+    }
+    // While a group draws, its members inherit its list.
     struct DrawingOn {
-        explicit DrawingOn(const Array<Ref<FlxCamera>>& cameras);
-        ~DrawingOn();
-        Array<Ref<FlxCamera>> before;
+        explicit DrawingOn(const Array<Ref<FlxCamera>>& cameras) : before(inherited), now(cameras) {
+            if (!cameras.isNull()) inherited = cameras.getBody();
+        }
+        ~DrawingOn() { inherited = before; }
+        ArrayBody* before;
+        Array<Ref<FlxCamera>> now; // held for as long as members refer to it
     };
 
     Array<Ref<FlxCamera>> cameras_ = nullptr;
+
+  private:
+    friend class system::frontEnds::CameraFrontEnd;
+    inline static ArrayBody* inherited = nullptr; // at first the default draw targets
 };
 
 } // namespace flixel

@@ -3,11 +3,15 @@
 #include "flixel/FlxObject.h"
 #include "flixel/util/FlxColor.h"
 
+#include <memory>
+
 namespace openfl::filters {
 class BitmapFilter;
 }
 namespace platform {
+struct Matrix;
 struct Quad;
+class Renderer;
 }
 
 namespace flixel {
@@ -19,10 +23,11 @@ enum class FlxCameraFollowStyle { LOCKON, PLATFORMER, TOPDOWN, TOPDOWN_TIGHT, SC
 class FlxCamera : public FlxBasic {
   public:
     FlxCamera(double x = 0, double y = 0, int width = 0, int height = 0, double zoom = 0); // 0: the game's size, zoom 1
+    ~FlxCamera() override;
 
     double x, y;
     int width, height;
-    math::FlxPoint scroll;
+    math::FlxPoint scroll{this, 0, 0};
     PROPERTY(double, zoom);
     double initialZoom = 1;
     double angle = 0, alpha = 1;
@@ -55,15 +60,33 @@ class FlxCamera : public FlxBasic {
     void update(double elapsed) override; // follow, then flash, fade, shake
     void destroy() override;
 
+    // The part of the world that shows, for objects that scroll fully, without the scroll.
+    struct Area {
+        double left, top, right, bottom;
+        bool meets(double l, double t, double r, double b) const { return l < right && r > left && t < bottom && b > top; }
+    };
+    HIDDEN Area area() const;
+
     // What sprites draw with: collected, and shown when the camera's turn comes.
+    HIDDEN void startDrawing();
+    HIDDEN bool sees(double x, double y, double reach) const { // relative to the scroll
+        return seen.meets(x - reach, y - reach, x + reach, y + reach);
+    }
     HIDDEN void drawQuad(const platform::Quad& quad);
     HIDDEN void fill(util::FlxColor colour); // the whole view
-    HIDDEN void show();
+    HIDDEN void show(platform::Renderer& renderer);
 
-  protected:
+  private:
     struct Effects;
+    struct Picture;
+    platform::Matrix view() const;
+    void updateFollowing(double elapsed);
+
     double zoom_ = 1;
+    Area seen{}; // while sprites draw
     Array<Ref<openfl::filters::BitmapFilter>> filters = nullptr;
+    std::unique_ptr<Effects> effects;
+    std::unique_ptr<Picture> picture;
 };
 
 } // namespace flixel

@@ -185,10 +185,11 @@ void FlxGame::focusChanged(bool hasFocus) {
 void FlxGame::render(platform::Renderer& renderer, const openfl::geom::Matrix& world,
                      const openfl::geom::ColorTransform& colours) {
     auto content = [&] {
-        FlxG::cameras->show();
+        FlxG::cameras->show(renderer);
         Sprite::render(renderer, world, colours);
     };
-    openfl::filters::renderFiltered(renderer, filters, FlxG::stage->stageWidth, FlxG::stage->stageHeight, content);
+    platform::Rect window{0, 0, float(FlxG::stage->stageWidth), float(FlxG::stage->stageHeight)};
+    openfl::filters::renderFiltered(renderer, filters, window, content);
 }
 
 } // namespace flixel

@@ -12,7 +12,14 @@ struct FlxAxes {
 };
 
 // An invisible box in the world: position, hit box, motion.
-class FlxObject : public FlxBasic {
+class FlxObject : public FlxBasic, protected math::PointWatcher {
+  protected:
+    // What every frame asks first lies together: thousands of objects rest, or are nowhere near the screen.
+    double x_, y_;
+    float reach = 0; // no pixel is further from (x, y); below 0: has to be measured again
+    bool moves = false, scrollsFully = true;
+    double width_, height_, angle_ = 0;
+
   public:
     FlxObject(double x = 0, double y = 0, double width = 0, double height = 0);
 
@@ -36,9 +43,9 @@ class FlxObject : public FlxBasic {
         set_y(y);
     }
 
-    math::FlxPoint velocity;     // pixels per second
-    math::FlxPoint acceleration; // pixels per second, each second
-    math::FlxPoint scrollFactor; // 0: fixed on the screen
+    math::FlxPoint scrollFactor{this, 1, 1}; // 0: fixed on the screen
+    math::FlxPoint velocity{this, 0, 0};     // pixels per second
+    math::FlxPoint acceleration{this, 0, 0}; // pixels per second, each second
 
     void update(double elapsed) override;
 
@@ -52,7 +59,7 @@ class FlxObject : public FlxBasic {
     bool overlapsPoint(Ref<math::FlxPoint> point) const;
 
   protected:
-    double x_, y_, width_, height_, angle_ = 0;
+    void pointChanged(math::FlxPoint& point) override;
 };
 
 } // namespace flixel

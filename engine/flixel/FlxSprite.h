@@ -16,12 +16,13 @@ namespace flixel {
 //   3. it is mirrored inside the source rectangle when the sprite's flip differs from the animation's;
 //   4. translate by -origin, scale, rotate by angle, translate by
 //      position - camera scroll * scrollFactor - offset + origin.
-class FlxSprite : public FlxObject, protected math::PointWatcher {
+class FlxSprite : public FlxObject {
   public:
     // `graphic`: an FlxGraphic, a BitmapData or an asset id.
     FlxSprite(double x = 0, double y = 0, Value graphic = nullptr);
+    ~FlxSprite() override;
 
-    Ref<animation::FlxAnimationController> animation;
+    READ_PROPERTY(Ref<animation::FlxAnimationController>, animation);
     PROPERTY(Ref<graphics::frames::FlxFramesCollection>, frames); // writing drops all animations and shows frame 0
     PROPERTY(Ref<graphics::frames::FlxFrame>, frame);             // the one that shows
     READ_PROPERTY(Ref<graphics::FlxGraphic>, graphic);
@@ -29,7 +30,7 @@ class FlxSprite : public FlxObject, protected math::PointWatcher {
     int frameWidth = 0, frameHeight = 0; // untrimmed size of the current frame
     bool dirty = false;
 
-    math::FlxPoint scale, offset, origin;
+    math::FlxPoint scale{this, 1, 1}, offset{this, 0, 0}, origin{this, 0, 0};
     bool flipX = false, flipY = false;
     Ref<math::FlxRect> clipRect;
     PROPERTY(double, alpha); // held within 0 to 1
@@ -53,16 +54,17 @@ class FlxSprite : public FlxObject, protected math::PointWatcher {
     void destroy() override;
     bool isOnScreen(Ref<FlxCamera> camera = nullptr) const override;
 
-    Ref<graphics::frames::FlxFramesCollection> get_frames() const { return frames_; }
+    Ref<animation::FlxAnimationController> get_animation(); // made when first asked for
+    Ref<graphics::frames::FlxFramesCollection> get_frames();
     virtual Ref<graphics::frames::FlxFramesCollection> set_frames(Ref<graphics::frames::FlxFramesCollection> value);
     Ref<graphics::frames::FlxFrame> get_frame() const { return frame_; }
     virtual Ref<graphics::frames::FlxFrame> set_frame(Ref<graphics::frames::FlxFrame> value);
-    Ref<graphics::FlxGraphic> get_graphic() const { return graphic_; }
+    Ref<graphics::FlxGraphic> get_graphic();
     Ref<openfl::display::BitmapData> get_pixels();
-    Ref<openfl::display::BitmapData> set_pixels(Ref<openfl::display::BitmapData> value);
+    virtual Ref<openfl::display::BitmapData> set_pixels(Ref<openfl::display::BitmapData> value);
     double get_alpha() const { return alpha_; }
     virtual double set_alpha(double value);
-    virtual util::FlxColor get_color() const { return color_; } // texts keep a colour of their own
+    virtual util::FlxColor get_color() const { return color_; }
     virtual util::FlxColor set_color(util::FlxColor value) { return color_ = value; }
     bool get_antialiasing() const { return antialiasing_; }
     virtual bool set_antialiasing(bool value) { return antialiasing_ = value; }
@@ -75,18 +77,39 @@ class FlxSprite : public FlxObject, protected math::PointWatcher {
     HIDDEN double groupAlpha = 1;
 
   protected:
-    // Draws the current frame on one camera. Bars and texts put more on it.
+    friend class animation::FlxAnimationController;
+
+    // Draws the current frame on one camera. Bars and the like put more on it, with the two functions below.
     virtual void drawOn(FlxCamera& camera);
-    void pointChanged(math::FlxPoint& point) override {}
+    // Any frame, placed as the sprite's own; `clip` is in pixels of its source rectangle.
+    void drawFrame(FlxCamera& camera, const graphics::frames::FlxFrame& frame, const math::FlxRect* clip);
+    // Takes a source rectangle of the given size to the camera's space: steps 3 and 4 of the rule.
+    platform::Matrix placement(const FlxCamera& camera, double sourceWidth, double sourceHeight) const;
+    // A quad with the sprite's colour, blending, smoothing and shader, still without picture and place.
+    platform::Quad look() const;
+
+    void pointChanged(math::FlxPoint& point) override;
+    // How far the picture can lie from (x, y), whatever the angle. Whoever shows more than the frame says so.
+    virtual double measureReach() const;
 
     Ref<graphics::frames::FlxFramesCollection> frames_;
     Ref<graphics::frames::FlxFrame> frame_;
     Ref<graphics::FlxGraphic> graphic_;
+    Ref<animation::FlxAnimationController> animation_;
     Ref<openfl::display::Shader> shader_;
     util::FlxColor color_ = util::FlxColor::WHITE;
-    double alpha_ = 1;
     openfl::display::BlendMode blend_ = openfl::display::BlendMode::NORMAL;
     bool antialiasing_ = false;
+    double alpha_ = 1;
+
+  private:
+    void showFrames(const Ref<graphics::frames::FlxFramesCollection>& collection);
+    void takePaintedPixels();
+
+    // Handed out by `pixels`. The sprite makes it its own picture once somebody has painted on it.
+    Ref<openfl::display::BitmapData> lentPixels;
+    mutable double turnedBy = 0; // degrees that the next two belong to
+    mutable double sine = 0, cosine = 1;
 };
 
 } // namespace flixel

@@ -58,9 +58,7 @@ void FlxSubState::close() {
 }
 
 void FlxSubState::draw() {
-    if (background.alpha > 0)
-        for (Ref<FlxCamera> camera : drawnOn())
-            if (camera && camera->exists) camera->fill(background);
+    if (background.alpha > 0) forEachCamera([this](FlxCamera& camera) { camera.fill(background); });
     FlxTypedGroup::draw();
 }
 

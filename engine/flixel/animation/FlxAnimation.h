@@ -19,7 +19,7 @@ class FlxAnimation : public util::IFlxDestroyable {
     PROPERTY(double, frameRate); // 0: a still frame that its owner switches
     bool looped;
     bool flipX, flipY;
-    bool finished = true; // only a non-looping one whose last frame has had its full time
+    bool finished = false; // only a non-looping one whose last frame has had its full time, or one that was told to end
     bool paused = true;
     bool reversed = false;
 
@@ -42,8 +42,9 @@ class FlxAnimation : public util::IFlxDestroyable {
 
   private:
     friend class FlxAnimationController;
-    void show(int frame);
-    FlxAnimationController* parent; // cleared by destroy()
+    void advance();
+    void end();
+    FlxAnimationController* parent; // cleared by destroy() and by the end of the controller
     int currentFrame = 0;
     double rate, timeInFrame = 0;
 };

@@ -13,6 +13,7 @@ namespace flixel::animation {
 class FlxAnimationController : public util::IFlxDestroyable {
   public:
     explicit FlxAnimationController(FlxSprite* sprite);
+    ~FlxAnimationController() override;
 
     inline static double globalSpeed = 1; // on all animations
 
@@ -71,11 +72,16 @@ class FlxAnimationController : public util::IFlxDestroyable {
 
   private:
     friend class FlxAnimation;
+    friend class flixel::FlxSprite;
+    void put(const String& name, const Array<int>& frames, double frameRate, bool looped, bool flipX, bool flipY);
+    void setCurrent(const Ref<FlxAnimation>& next);
+    void show(const FlxAnimation& animation);
     void reportEnd(const String& name);
-    FlxSprite* sprite; // cleared by destroy()
+    graphics::frames::FlxFramesCollection* sheet() const; // null without one
+    FlxSprite* sprite; // cleared by destroy() and by the end of the sprite
     Map<String, Ref<FlxAnimation>> animations;
     Ref<FlxAnimation> current;
-    int shownFrame = -1;
+    int shownFrame = 0;
     bool reportingEnd = false;
 };
 

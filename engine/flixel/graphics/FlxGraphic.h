@@ -3,9 +3,14 @@
 #include "flixel/util/IFlxDestroyable.h"
 #include "openfl/display/BitmapData.h"
 
+namespace flixel::system::frontEnds {
+class BitmapFrontEnd;
+}
+
 namespace flixel::graphics {
 
 namespace frames {
+class FlxAtlasFrames;
 class FlxImageFrame;
 }
 
@@ -32,8 +37,20 @@ class FlxGraphic : public util::IFlxDestroyable {
 
     void destroy() override;
 
+    HIDDEN bool isOwned = false; // by one sprite, which paints on it directly
+    // The sheet that was read for this picture, if the same description is asked for again.
+    HIDDEN Ref<frames::FlxAtlasFrames> findSheet(const String& description) const;
+    HIDDEN void keepSheet(const String& description, const Ref<frames::FlxAtlasFrames>& sheet);
+
   private:
+    friend class system::frontEnds::BitmapFrontEnd;
+    void setCached(bool cached);
+
+    // Frames refer to their picture. So the picture refers to them only while the cache keeps both anyway.
+    bool isCached = false;
     Ref<frames::FlxImageFrame> wholeFrame;
+    Ref<frames::FlxAtlasFrames> sheet;
+    String sheetDescription;
 };
 
 } // namespace flixel::graphics

@@ -35,8 +35,6 @@ class FlxTypedSpriteGroup : public FlxSprite {
 
     void update(double elapsed) override;
     void draw() override;
-    void kill() override;
-    void revive() override;
     void destroy() override;
     void updateHitbox() override {}
     bool isOnScreen(Ref<FlxCamera> camera = nullptr) const override;
@@ -46,7 +44,6 @@ class FlxTypedSpriteGroup : public FlxSprite {
     double get_height() const override;
     double set_x(double value) override;
     double set_y(double value) override;
-    double set_alpha(double value) override;
     util::FlxColor set_color(util::FlxColor value) override;
     bool set_antialiasing(bool value) override;
     openfl::display::BlendMode set_blend(openfl::display::BlendMode value) override;
@@ -54,8 +51,15 @@ class FlxTypedSpriteGroup : public FlxSprite {
 
   protected:
     void pointChanged(math::FlxPoint& point) override;
-    void prepare(FlxSprite& sprite);
-    bool scrollFactorWasSet = false;
+
+  private:
+    struct Extent {
+        double from = 1e300, to = -1e300;
+    };
+    template <class F> void eachSprite(F action) const;
+    void prepare(FlxSprite& sprite); // a new member takes over what was set on the group
+    bool extent(Extent& extent, double (FlxObject::*start)() const, double (FlxObject::*size)() const) const;
+    bool scrollFactorWasSet = false, colourWasSet = false, blendWasSet = false;
 };
 
 class FlxSpriteGroup : public FlxTypedSpriteGroup {

@@ -10,7 +10,7 @@ namespace openfl::display {
 class DisplayObject;
 
 // A picture that code can read, paint and draw. Its pixels live in memory, on the card, or both, and move only
-// when somebody asks for them.
+// when somebody asks for them. A plain one is just a colour and a size until it is painted on.
 class BitmapData : public Object {
   public:
     BitmapData(int width, int height, bool transparent = true, flixel::util::FlxColor fillColor = flixel::util::FlxColor::WHITE);
@@ -21,8 +21,10 @@ class BitmapData : public Object {
 
     READ_PROPERTY(int, width);
     READ_PROPERTY(int, height);
+    READ_PROPERTY(Ref<geom::Rectangle>, rect);
     int get_width() const { return width_; }
     int get_height() const { return height_; }
+    Ref<geom::Rectangle> get_rect() const { return make<geom::Rectangle>(0, 0, width_, height_); }
 
     void fillRect(Ref<geom::Rectangle> rect, flixel::util::FlxColor colour); // replaces, alpha included
     flixel::util::FlxColor getPixel32(int x, int y);                         // 0 outside
@@ -32,19 +34,33 @@ class BitmapData : public Object {
     // `source`: a BitmapData or a display object, drawn in its own coordinates.
     void draw(Ref<Object> source, Ref<geom::Matrix> matrix = nullptr, Ref<geom::ColorTransform> colorTransform = nullptr,
               BlendMode blendMode = BlendMode::NORMAL, Ref<geom::Rectangle> clipRect = nullptr, bool smoothing = false);
+    // Rows of 32-bit pixels, alpha first.
     HIDDEN void setPixels(const geom::Rectangle& rect, const uint8_t* bytes, size_t size);
     Ref<BitmapData> clone();
     void dispose();
 
+    // Gives the quad this picture, or its plain colour. `source` is in pixels of the picture.
+    HIDDEN void dress(platform::Quad& quad);
     HIDDEN const platform::TextureRef& texture(); // uploads what was painted
-    HIDDEN platform::Image& image();              // reads it back when need be; call changed() after painting
-    HIDDEN void changed() { uploaded = false; }
+    HIDDEN const platform::Image& read();
+    HIDDEN platform::Image& image(); // to paint on; call changed() afterwards
+    HIDDEN void changed() { changed(0, 0, width_, height_); }
+    HIDDEN void changed(int x, int y, int width, int height);
 
-  protected:
+    // A picture that looks like `original` for as long as nobody paints on it, and costs nothing until then.
+    HIDDEN static Ref<BitmapData> lazyCopy(Ref<BitmapData> original);
+    HIDDEN bool isPaintedCopy() const { return !original; }
+
+  private:
+    bool isPlain() const { return !original && !texture_ && pixels.empty() && width_ > 0; }
+
     int width_ = 0, height_ = 0;
-    platform::Image pixels;
+    flixel::util::FlxColor plainColour = 0;
+    platform::Image pixels; // empty while the picture is plain, or only on the card
     platform::TextureRef texture_;
-    bool uploaded = false;
+    platform::Area unsent; // the part that was painted since the last upload
+    bool painted = false;  // by code, which will want to go on
+    Ref<BitmapData> original;
 };
 
 } // namespace openfl::display

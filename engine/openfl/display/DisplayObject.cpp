@@ -212,7 +212,6 @@ double Bitmap::set_height(double value) {
 void Bitmap::render(platform::Renderer& renderer, const Matrix& world, const ColorTransform& colours) {
     if (!data || data->width == 0) return;
     platform::Quad quad;
-    quad.texture = data->texture().get();
     quad.source = {0, 0, float(data->width), float(data->height)};
     quad.matrix = {float(world.a), float(world.b), float(world.c), float(world.d), float(world.tx), float(world.ty)};
     quad.multiplier = {float(colours.redMultiplier), float(colours.greenMultiplier), float(colours.blueMultiplier),
@@ -220,6 +219,8 @@ void Bitmap::render(platform::Renderer& renderer, const Matrix& world, const Col
     quad.offset = {float(colours.redOffset), float(colours.greenOffset), float(colours.blueOffset),
                    float(colours.alphaOffset)};
     quad.smooth = smoothing;
+    quad.blend = blendFor(blendMode);
+    data->dress(quad);
     renderer.draw(quad);
 }
 

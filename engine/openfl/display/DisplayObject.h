@@ -122,6 +122,7 @@ class Bitmap : public DisplayObject {
     PROPERTY(Ref<BitmapData>, bitmapData); // writing drops `smoothing`
     PixelSnapping pixelSnapping;
     bool smoothing;
+    BlendMode blendMode = BlendMode::NORMAL;
     Ref<BitmapData> get_bitmapData() const { return data; }
     Ref<BitmapData> set_bitmapData(Ref<BitmapData> value);
     double set_width(double value) override; // without data: no effect

@@ -3,9 +3,11 @@
 #include "openfl/display/Shader.h"
 
 #include <functional>
+#include <memory>
 
 namespace platform {
 class Renderer;
+struct Rect;
 }
 
 namespace openfl::filters {
@@ -27,18 +29,20 @@ class ShaderFilter : public BitmapFilter {
 class ColorMatrixFilter : public BitmapFilter {
   public:
     explicit ColorMatrixFilter(Array<double> matrix = nullptr);
+    ~ColorMatrixFilter() override;
     PROPERTY(Array<double>, matrix);
     Array<double> get_matrix() const { return values; }
-    Array<double> set_matrix(Array<double> value);
+    Array<double> set_matrix(Array<double> value) { return values = value; }
     const platform::Effect* effect() override;
 
   private:
     Array<double> values;
-    Ref<display::Shader> shader;
+    std::unique_ptr<platform::Effect> present;
 };
 
-// Draws what `content` draws, through all filters in turn. Without any it costs nothing.
-void renderFiltered(platform::Renderer& renderer, const Array<Ref<BitmapFilter>>& filters, int width, int height,
+// Draws what `content` draws, through all filters in turn, into an area of the present target. With filters the
+// content is drawn on a picture of the area's size, from (0, 0); without any it is drawn as it is, at no cost.
+void renderFiltered(platform::Renderer& renderer, const Array<Ref<BitmapFilter>>& filters, const platform::Rect& area,
                     const std::function<void()>& content);
 
 class BlurFilter : public BitmapFilter { // can be made, draws nothing

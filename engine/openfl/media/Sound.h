@@ -20,6 +20,8 @@ class Sound : public Object {
 
     HIDDEN const platform::SoundPointer& data() const { return pending.get(); } // waits; null for a broken file
 
+    HIDDEN const platform::PendingSound& decoding() const { return pending; }
+
   private:
     platform::PendingSound pending;
 };

@@ -19,7 +19,7 @@ enum class Look : std::uint8_t { Plain, Full, Effect };
 
 // All that quads must share to be drawn by one call.
 struct Manner {
-    Tile* tile;
+    Tile* tile; // null: plain white
     Look look;
     Blend blend;
     bool smooth;
@@ -44,12 +44,24 @@ class Batch {
     bool empty() const { return runs.empty(); }
     void clear();
 
+    // Nothing when the quad lies outside the clip rectangle.
+    void add(const Quad& quad, const Matrix& view, const Area& clip);
+    // `part` is what the tile shows of the quad's source, `place` takes the whole source to the target.
+    void add(const Quad& quad, Tile* tile, const Rect& part, const Matrix& place, const Area& clip,
+             bool wholePicture = false);
+
     // The run that the next quad goes into. `texture` owns the tile.
     Run& run(const Manner& manner, Texture* texture);
     // Room for the corners of one quad.
     Vertex* addVertices() {
         vertices.resize(vertices.size() + 4);
         return &vertices[vertices.size() - 4];
+    }
+
+    static constexpr Area whitePixel{0, 0, 1, 1};
+    static Colour tint(const Colour& colour, bool adds) {
+        float alpha = colour.alpha;
+        return {colour.red * alpha, colour.green * alpha, colour.blue * alpha, adds ? 0 : alpha};
     }
 
     std::vector<Run> runs;

@@ -33,14 +33,14 @@ static unsigned makeIndices() {
 }
 
 Painter::Painter()
-    : white(makePixel(0xFFFFFFFF)), plain_(plainVertex, plainFragment), full_(fullVertex, fullFragment),
-      mixers_(16), transparent_(makePixel(0)), indices_(makeIndices()) {
+    : plain_(plainVertex, plainFragment), full_(fullVertex, fullFragment), mixers_(16),
+      white_(makePixel(0xFFFFFFFF)), transparent_(makePixel(0)), indices_(makeIndices()) {
     glGenBuffers(1, &vertices_);
     glGenBuffers(1, &shades_);
 }
 
 Painter::~Painter() {
-    for (unsigned name : {white.name, transparent_.name, layer_.name, below_.name})
+    for (unsigned name : {white_.name, transparent_.name, layer_.name, below_.name})
         glDeleteTextures(1, &name);
     for (unsigned name : {vertices_, shades_, indices_}) glDeleteBuffers(1, &name);
     for (unsigned name : {layer_.framebuffer, below_.framebuffer}) glDeleteFramebuffers(1, &name);
@@ -133,7 +133,7 @@ void Painter::draw(const Run& run, const Target& target) {
         double up = target.framebuffer ? 1 : -1;
         program.set("view", {2.0 / target.width, up * 2 / target.height, -1, -up});
     }
-    bindTile(*run.manner.tile, run.manner.smooth);
+    bindTile(run.manner.tile ? *run.manner.tile : white_, run.manner.smooth);
     glDrawElements(GL_TRIANGLES, run.quads * 6, GL_UNSIGNED_SHORT, nullptr);
     ++calls;
 }
@@ -156,7 +156,7 @@ void Painter::useEffect(const Run& run, const Target& target) {
     glActiveTexture(GL_TEXTURE0);
 
     double up = target.framebuffer ? 1 : -1;
-    const Area& size = run.manner.tile->stored;
+    const Area& size = run.manner.tile ? run.manner.tile->stored : Batch::whitePixel;
     program.set("bitmap", {0});
     program.set("openfl_Matrix",
                 {2.0 / target.width, 0, 0, 0, 0, up * 2 / target.height, 0, 0, 0, 0, 1, 0, -1, -up, 0, 1});

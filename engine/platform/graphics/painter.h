@@ -22,7 +22,6 @@ class Painter {
     void aim(const Target& target) const;
     void paint(const Batch& batch, const Target& target);
 
-    Tile white;
     int calls = 0;
 
   private:
@@ -39,7 +38,7 @@ class Painter {
 
     Program plain_, full_;
     std::vector<std::unique_ptr<Program>> mixers_; // by blend mode, made when first used
-    Tile transparent_;
+    Tile white_, transparent_;
     Sheet layer_, below_;
     unsigned vertices_ = 0, shades_ = 0, indices_ = 0;
 };

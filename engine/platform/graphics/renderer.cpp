@@ -1,4 +1,5 @@
 #include "platform/graphics/renderer.h"
+#include "platform/graphics/draw_list.h"
 #include "platform/graphics/painter.h"
 #include "platform/graphics/premultiply.h"
 #include "platform/log.h"
@@ -16,6 +17,11 @@ struct Renderer::State {
     Painter painter;
     Batch batch;
     std::unordered_map<std::string, std::unique_ptr<Program>> programs;
+    struct Scratch {
+        TextureRef texture;
+        bool used; // since the last `begin`
+    };
+    std::vector<Scratch> scratches;
     int screenWidth = 0, screenHeight = 0;
     TextureRef texture; // drawn into; null: the screen
     Target target;      // of width 0 when nothing can be drawn
@@ -47,6 +53,7 @@ Renderer::~Renderer() {
     // Textures let go here still need the renderer to free their memory.
     state_->batch.clear();
     state_->texture = nullptr;
+    state_->scratches.clear();
     current_ = nullptr;
 }
 
@@ -54,6 +61,8 @@ void Renderer::begin(int screenWidth, int screenHeight) {
     state_->screenWidth = screenWidth;
     state_->screenHeight = screenHeight;
     state_->painter.calls = 0;
+    std::erase_if(state_->scratches, [](const State::Scratch& scratch) { return !scratch.used; });
+    for (State::Scratch& scratch : state_->scratches) scratch.used = false;
     setTarget(nullptr);
     clear({0, 0, 0, 1});
 }
@@ -97,97 +106,45 @@ void Renderer::setClip(const Rect& clip) {
 
 void Renderer::clearClip() { setClip({0, 0, float(state_->target.width), float(state_->target.height)}); }
 
-static Rect common(const Rect& rect, const Area& area) {
-    float left = std::max(rect.x, float(area.x)), top = std::max(rect.y, float(area.y));
-    float right = std::min(rect.x + rect.width, float(area.x + area.width));
-    float bottom = std::min(rect.y + rect.height, float(area.y + area.height));
-    return {left, top, right - left, bottom - top};
-}
-
 void Renderer::draw(const Quad& quad) {
-    if (!quad.texture) return put(quad, state_->painter.white, quad.source, false);
-    if (Tile* tile = quad.texture->onlyTile()) return put(quad, *tile, quad.source, false);
-    for (Tile& tile : quad.texture->tiles_) {
-        Rect part = common(quad.source, tile.shown);
-        if (part.width > 0 && part.height > 0) put(quad, tile, part, false);
-    }
+    if (!quad.texture || quad.texture != state_->texture.get()) state_->batch.add(quad, view_, state_->target.clip);
 }
 
-void Renderer::drawPicture(const TextureRef& picture, const Effect* effect, bool smooth) {
+void Renderer::draw(const DrawList& list) {
+    flush();
+    if (state_->target.width && !list.batch.empty()) state_->painter.paint(list.batch, state_->target);
+}
+
+TextureRef Renderer::scratch(int width, int height) {
+    for (State::Scratch& scratch : state_->scratches) {
+        const TextureRef& texture = scratch.texture;
+        if (texture.use_count() > 1 || texture->width() != width || texture->height() != height) continue;
+        scratch.used = true;
+        return texture;
+    }
+    state_->scratches.push_back({Texture::create(width, height), true});
+    return state_->scratches.back().texture;
+}
+
+void Renderer::drawPicture(const TextureRef& picture, const Effect* effect, bool smooth, const Rect& place) {
     Tile* tile = picture ? picture->onlyTile() : nullptr;
-    if (!tile) return;
+    const Target& target = state_->target;
+    if (!tile || picture == state_->texture) return;
+    Rect area = place.width ? place : Rect{0, 0, float(target.width), float(target.height)};
     Quad quad;
     quad.texture = picture.get();
     quad.source = {0, 0, float(picture->width()), float(picture->height())};
-    const Target& target = state_->target;
-    quad.matrix.a = float(target.width) / quad.source.width;
-    quad.matrix.d = float(target.height) / quad.source.height;
+    quad.matrix = {area.width / quad.source.width, 0, 0, area.height / quad.source.height, area.x, area.y};
     quad.smooth = smooth;
     quad.effect = effect;
-    Matrix view = std::exchange(view_, {});
-    put(quad, *tile, quad.source, true);
-    view_ = view;
-}
-
-static bool outside(const float (&places)[4], int start, int length) {
-    auto [first, last] = std::minmax({places[0], places[1], places[2], places[3]});
-    return last <= float(start) || first >= float(start + length);
-}
-
-static constexpr Colour noOffset{0, 0, 0, 0};
-
-static Colour tint(const Colour& colour, bool adds) {
-    float alpha = colour.alpha;
-    return {colour.red * alpha, colour.green * alpha, colour.blue * alpha, adds ? 0 : alpha};
-}
-
-// `part` is what the tile shows of the quad's source.
-void Renderer::put(const Quad& quad, Tile& tile, const Rect& part, bool wholePicture) {
-    State& state = *state_;
-    if (quad.texture && quad.texture == state.texture.get()) return;
-
-    // Each corner on its own, so that neighbouring tiles meet in exactly the same points.
-    Matrix place = combine(quad.matrix, view_);
-    float left = part.x - quad.source.x, right = part.x + part.width - quad.source.x;
-    float top = part.y - quad.source.y, bottom = part.y + part.height - quad.source.y;
-    float x[] = {place.a * left + place.c * top + place.tx, place.a * right + place.c * top + place.tx,
-                 place.a * right + place.c * bottom + place.tx, place.a * left + place.c * bottom + place.tx};
-    float y[] = {place.b * left + place.d * top + place.ty, place.b * right + place.d * top + place.ty,
-                 place.b * right + place.d * bottom + place.ty, place.b * left + place.d * bottom + place.ty};
-    const Area& clip = state.target.clip;
-    if (outside(x, clip.x, clip.width) || outside(y, clip.y, clip.height)) return;
-
-    bool usable = quad.effect && quad.effect->program && quad.effect->program->valid();
-    const Effect* effect = usable ? quad.effect : nullptr;
-    bool shifted = quad.hue || quad.saturation || quad.brightness || quad.offset != noOffset;
-    Look look = effect ? Look::Effect : shifted ? Look::Full : Look::Plain;
-    // The standard programs add by alpha 0 and need no other arithmetic.
-    bool adds = quad.blend == Blend::Add && !effect;
-    Blend blend = adds ? Blend::Normal : quad.blend;
-    Run& run = state.batch.run({&tile, look, blend, quad.smooth, wholePicture, effect}, quad.texture);
-    run.quads++;
-
-    float width = float(tile.stored.width), height = float(tile.stored.height);
-    float u = (part.x - float(tile.stored.x)) / width, toU = u + part.width / width;
-    float v = (part.y - float(tile.stored.y)) / height, toV = v + part.height / height;
-    const Colour& colour = quad.multiplier;
-    Colour mixed = tint(colour, adds);
-    Vertex* vertex = state.batch.addVertices();
-    vertex[0] = {x[0], y[0], u, v, mixed};
-    vertex[1] = {x[1], y[1], toU, v, mixed};
-    vertex[2] = {x[2], y[2], toU, toV, mixed};
-    vertex[3] = {x[3], y[3], u, toV, mixed};
-
-    if (run.manner.look == Look::Plain) return;
-    run.tinted |= quad.offset != noOffset || colour.red != 1 || colour.green != 1 || colour.blue != 1;
-    Shade shade{colour, quad.offset, quad.hue, quad.saturation, quad.brightness, adds ? 0.0f : 1.0f};
-    state.batch.shades.insert(state.batch.shades.end(), 4, shade);
+    state_->batch.add(quad, tile, quad.source, quad.matrix, target.clip, true);
 }
 
 void Renderer::draw(const Corner (&corners)[4], Texture* texture, Blend blend, bool smooth) {
     State& state = *state_;
-    Tile* tile = texture ? texture->onlyTile() : &state.painter.white;
-    if (!tile || (texture && texture == state.texture.get())) return;
+    Tile* tile = texture ? texture->onlyTile() : nullptr;
+    if (texture && (!tile || texture == state.texture.get())) return;
+    const Area& stored = tile ? tile->stored : Batch::whitePixel;
     bool adds = blend == Blend::Add;
     Manner manner{tile, Look::Plain, adds ? Blend::Normal : blend, smooth, false, nullptr};
     Run& run = state.batch.run(manner, texture);
@@ -196,10 +153,10 @@ void Renderer::draw(const Corner (&corners)[4], Texture* texture, Blend blend, b
     for (const Corner& corner : corners) {
         float x = view_.a * corner.x + view_.c * corner.y + view_.tx;
         float y = view_.b * corner.x + view_.d * corner.y + view_.ty;
-        float u = corner.u / float(tile->stored.width), v = corner.v / float(tile->stored.height);
-        *vertex++ = {x, y, u, v, tint(corner.colour, adds)};
+        float u = corner.u / float(stored.width), v = corner.v / float(stored.height);
+        *vertex++ = {x, y, u, v, Batch::tint(corner.colour, adds)};
         if (run.manner.look == Look::Full)
-            state.batch.shades.push_back({corner.colour, noOffset, 0, 0, 0, adds ? 0.0f : 1.0f});
+            state.batch.shades.push_back({corner.colour, {0, 0, 0, 0}, 0, 0, 0, adds ? 0.0f : 1.0f});
     }
 }
 

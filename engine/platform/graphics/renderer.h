@@ -65,6 +65,8 @@ struct Quad {
         nullptr; // draws with this program instead; hue, saturation, brightness don't apply
 };
 
+class DrawList;
+
 // One of four free corners, for what no matrix can place.
 struct Corner {
     float x = 0, y = 0; // in the view
@@ -108,9 +110,17 @@ class Renderer {
     void draw(const Corner (&corners)[4], Texture* texture = nullptr, Blend blend = Blend::Normal,
               bool smooth = false);
 
-    // Lays a whole picture over the whole target, as filters do: `hasTransform` is false, and v = 0 is the
-    // top row.
-    void drawPicture(const TextureRef& picture, const Effect* effect = nullptr, bool smooth = false);
+    // What was recorded, in its own view.
+    void draw(const DrawList& list);
+
+    // A picture to draw into for a moment; it is used again once nobody holds it any more. It comes with whatever
+    // was there before.
+    TextureRef scratch(int width, int height);
+
+    // Lays a whole picture over the whole target, or over a part of it, as filters do: `hasTransform` is false,
+    // and v = 0 is the top row. The view doesn't move it.
+    void drawPicture(const TextureRef& picture, const Effect* effect = nullptr, bool smooth = false,
+                     const Rect& place = {});
 
     // Never null, and valid as long as the renderer. Texts are compiled at the first call and kept. When that
     // fails, the compiler's message is logged once, and what is drawn with the program looks as if it had
@@ -128,7 +138,6 @@ class Renderer {
     struct State;
 
     Renderer();
-    void put(const Quad& quad, Tile& tile, const Rect& part, bool wholePicture);
     void flush();
 
     static Renderer* current_;

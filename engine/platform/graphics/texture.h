@@ -44,6 +44,9 @@ class Texture : public std::enable_shared_from_this<Texture> {
     void update(const Image& image, int x, int y, int width, int height);
     void update(const Image& image) { update(image, 0, 0, width_, height_); }
 
+    // Whether the card holds the pixels, or nobody does.
+    bool onCard() const { return !tiles_.empty(); }
+
     // Colours are as exact as premultiplied ones can be: coarse where alpha is low.
     Image read() const;
 
@@ -54,6 +57,7 @@ class Texture : public std::enable_shared_from_this<Texture> {
     Tile* onlyTile() { return tiles_.size() == 1 ? &tiles_[0] : nullptr; }
 
   private:
+    friend class Batch;
     friend class Renderer;
 
     Texture(int width, int height, int longestTile);

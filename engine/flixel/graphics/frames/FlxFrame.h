@@ -18,7 +18,7 @@ class FlxFrame : public util::IFlxDestroyable {
     math::FlxPoint sourceSize; // untrimmed
     math::FlxRect frame;       // on the picture, as stored
     math::FlxPoint offset;     // of the trimmed picture in the source rectangle
-    int angle = 0;             // -90: stored a quarter turn clockwise
+    int angle = 0;             // -90: stored a quarter turn clockwise; 90: the other way
     bool flipX = false, flipY = false;
     FlxFrameType type = FlxFrameType::REGULAR;
 
@@ -30,6 +30,14 @@ class FlxFrame : public util::IFlxDestroyable {
     // Takes the stored rectangle to its place in the source rectangle.
     Ref<openfl::geom::Matrix> prepareMatrix(Ref<openfl::geom::Matrix> matrix = nullptr) const;
     void destroy() override;
+
+    // A stored rectangle, and the matrix that takes it (from 0, 0) to its place in the source rectangle.
+    struct Part {
+        platform::Rect stored;
+        platform::Matrix place;
+    };
+    // All of it, or what lies inside `clip`; of width 0 when nothing is left.
+    HIDDEN Part part(const math::FlxRect* clip = nullptr) const;
 };
 
 } // namespace flixel::graphics::frames

@@ -26,9 +26,14 @@ class FlxFramesCollection : public util::IFlxDestroyable {
     // Positions of all frames whose names begin so, ordered by the last number in the rest of the name.
     // Kept: thousands of notes ask the same.
     Array<int> findByPrefix(String prefix);
+    // Positions of the frames named `prefix` + index + `postfix`, with or without zeros before the number.
+    HIDDEN Array<int> findByIndices(String prefix, Array<int> indices, String postfix) const;
+    // The same frames on another picture.
+    HIDDEN Ref<FlxFramesCollection> copyFor(Ref<FlxGraphic> graphic) const;
     void destroy() override;
 
   private:
+    Map<String, int> places;
     Map<String, Array<int>> prefixes;
 };
 

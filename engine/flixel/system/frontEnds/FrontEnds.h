@@ -18,7 +18,7 @@ class CameraFrontEnd : public Object {
     void setDefaultDrawTarget(Ref<FlxCamera> camera, bool value);
     void update(double elapsed);
     HIDDEN void startDrawing(); // forgets the last frame's picture
-    HIDDEN void show(); // puts all pictures together, in list order
+    HIDDEN void show(platform::Renderer& renderer); // puts all pictures together, in list order
 };
 
 // All pictures under their keys. The game destroys what it doesn't track itself whenever it clears memory, so
@@ -34,6 +34,12 @@ class BitmapFrontEnd : public Object {
     void remove(Ref<graphics::FlxGraphic> graphic);
     void removeByKey(String key);
     void clearCache(); // all but `persist`, at a screen switch
+    // A rectangle of one colour. Equal ones share a graphic, which lives outside the map unless it gets a key.
+    HIDDEN Ref<graphics::FlxGraphic> plain(int width, int height, util::FlxColor colour, bool unique, String key);
+
+  private:
+    String freeKey(const String& wanted) const;
+    Map<String, Ref<graphics::FlxGraphic>> plainOnes;
 };
 
 class InputFrontEnd : public Object {
