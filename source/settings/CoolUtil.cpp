@@ -4,6 +4,7 @@
 #include "openfl/display/BitmapData.h"
 #include "platform/files/files.h"
 #include "settings/Paths.h"
+#include "settings/content_files.h"
 
 #include <algorithm>
 #include <map>

@@ -4,7 +4,7 @@
 #include "platform/files/files.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
-#include "settings/json_file.h"
+#include "settings/content_files.h"
 
 namespace kavo {
 

@@ -1,7 +1,7 @@
 #include "settings/ModPack.h"
 
 #include "platform/files/files.h"
-#include "settings/json_file.h"
+#include "settings/content_files.h"
 
 #include <algorithm>
 

@@ -2,6 +2,7 @@
 
 #include "openfl/utils/Assets.h"
 #include "platform/files/files.h"
+#include "runtime/std/File.h"
 
 using openfl::utils::Assets;
 
@@ -73,7 +74,7 @@ bool Paths::fileExists(const String& key, const String& type, bool ignoreMods, c
 String Paths::getTextFromFile(const String& key, bool ignoreMods) {
     String path = ignoreMods ? String() : modFolders(key);
     if (path.isNull() || !isThere(path)) path = getPreloadPath(key);
-    return isThere(path) ? String(platform::files::read(path.view())) : Assets::getText(getPath(key, "TEXT"));
+    return isThere(path) ? sys::io::File::getContent(path) : Assets::getText(getPath(key, "TEXT"));
 }
 
 // ---- songs ----

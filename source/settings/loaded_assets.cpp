@@ -2,6 +2,7 @@
 
 #include "openfl/utils/Assets.h"
 #include "platform/files/files.h"
+#include "settings/content_files.h"
 
 #include <unordered_map>
 #include <unordered_set>
@@ -13,7 +14,32 @@ using openfl::utils::Assets;
 Array<String> Paths::dumpExclusions = {"assets/music/freakyMenu.ogg", "assets/shared/music/breakfast.ogg",
                                        "assets/shared/music/tea-time.ogg"};
 
-static bool isThere(const String& path) { return platform::files::exists(path.view()); }
+// ---- places ----
+
+static String lookUp(const String& file, const String& type, const String& library) {
+    if (String path = Paths::modFolders(file); platform::files::exists(path.view())) return path;
+    String id = Paths::getPath(file, type, library);
+    return Assets::exists(id, type) ? id : String();
+}
+
+// Where a file lies: its path in the mods, or its asset id; null when there is none. The notes of a song ask
+// for the same sheet thousands of times, so the answers are kept until the frame ends.
+static String placeOf(const String& file, const String& type, const String& library) {
+    static std::unordered_map<std::string, String> places;
+    static int frame = -1;
+    if (frame != FlxGame::frameNumber) places.clear();
+    frame = FlxGame::frameNumber;
+
+    std::string question = file.std();
+    for (const String& part :
+         {library, Paths::currentLevel, Paths::currentModDirectory, Paths::globalMods.join("|")})
+        question.append("|").append(part.view());
+    auto [place, isNew] = places.try_emplace(std::move(question));
+    if (isNew) place->second = lookUp(file, type, library);
+    return place->second;
+}
+
+static bool isOfMod(const String& place) { return place.startsWith("mods/"); }
 
 // Gives what is held under the key, loaded when it is asked for the first time, and notes that the screen
 // uses it.
@@ -25,7 +51,10 @@ template <class T, class F> static Ref<T> track(Map<String, Ref<T>>& held, const
 
 // ---- pictures ----
 
-static Ref<FlxGraphic> persistent(Ref<FlxGraphic> graphic) {
+static Ref<FlxGraphic> load(const String& place) {
+    Ref<FlxGraphic> graphic = isOfMod(place)
+                                  ? FlxGraphic::fromBitmapData(BitmapData::fromFile(place), false, place)
+                                  : FlxG::bitmap->add(place, false, place);
     if (graphic) graphic->persist = true; // the engine leaves it alone; clearUnusedMemory() decides
     return graphic;
 }
@@ -33,19 +62,12 @@ static Ref<FlxGraphic> persistent(Ref<FlxGraphic> graphic) {
 Ref<FlxGraphic> Paths::image(const String& key, const String& library) { return returnGraphic(key, library); }
 
 Ref<FlxGraphic> Paths::returnGraphic(const String& key, const String& library) {
-    String file = "images/" + key + ".png";
-    if (String path = modFolders(file); isThere(path)) {
-        // A picture that can't be read is held as null, so that nobody tries again and the game's own is
-        // shown.
-        Ref<FlxGraphic> graphic = track(currentTrackedAssets, path, [&] {
-            return persistent(FlxGraphic::fromBitmapData(BitmapData::fromFile(path), false, path));
-        });
-        if (graphic) return graphic;
-    }
-    if (String id = getPath(file, "IMAGE", library); Assets::exists(id, "IMAGE"))
-        return track(currentTrackedAssets, id, [&] { return persistent(FlxG::bitmap->add(id, false, id)); });
-    platform::log("oh no its returning null NOOOO");
-    return nullptr;
+    String place = placeOf("images/" + key + ".png", "IMAGE", library);
+    Ref<FlxGraphic> graphic;
+    // One that can't be read is held as null, so that nobody tries again.
+    if (!place.isNull()) graphic = track(currentTrackedAssets, place, [&] { return load(place); });
+    if (!graphic) platform::log("oh no its returning null NOOOO");
+    return graphic;
 }
 
 // ---- sheets ----
@@ -53,11 +75,13 @@ Ref<FlxGraphic> Paths::returnGraphic(const String& key, const String& library) {
 // Texts of mods that list the frames of a sheet. They live as long as the pictures.
 static std::unordered_map<std::string, String> descriptions;
 
-static String describe(const String& modFile, const String& assetId) {
-    if (!isThere(modFile)) return assetId;
-    String& text = descriptions[modFile.std()];
-    if (text.isNull()) text = platform::files::read(modFile.view());
-    return text;
+static String descriptionOf(const String& file, const String& library) {
+    String place = placeOf(file, "TEXT", library);
+    if (place.isNull()) return Paths::file(file, "TEXT", library);
+    if (!isOfMod(place)) return place;
+    auto [text, isNew] = descriptions.try_emplace(place.std());
+    if (isNew) text->second = readText(place);
+    return text->second;
 }
 
 static Ref<FlxGraphic> sheetImage(const String& key, const String& library) {
@@ -66,25 +90,23 @@ static Ref<FlxGraphic> sheetImage(const String& key, const String& library) {
 }
 
 Ref<FlxAtlasFrames> Paths::getSparrowAtlas(const String& key, const String& library) {
-    return FlxAtlasFrames::fromSparrow(
-        sheetImage(key, library), describe(modsXml(key), file("images/" + key + ".xml", "TEXT", library)));
+    return FlxAtlasFrames::fromSparrow(sheetImage(key, library),
+                                       descriptionOf("images/" + key + ".xml", library));
 }
 
 Ref<FlxAtlasFrames> Paths::getPackerAtlas(const String& key, const String& library) {
-    return FlxAtlasFrames::fromSpriteSheetPacker(
-        sheetImage(key, library), describe(modsTxt(key), file("images/" + key + ".txt", "TEXT", library)));
+    return FlxAtlasFrames::fromSpriteSheetPacker(sheetImage(key, library),
+                                                 descriptionOf("images/" + key + ".txt", library));
 }
 
 // ---- sounds ----
 
 Ref<Sound> Paths::returnSound(const String& path, const String& key, const String& library) {
     String file = path + "/" + key + "." + SOUND_EXT;
-    String found = modFolders(file);
-    if (!isThere(found)) {
-        String id = getPath(file, "SOUND", library);
-        found = id.substr(id.indexOf(":") + 1);
-    }
-    return track(currentTrackedSounds, found, [&] { return Sound::fromFile(found); });
+    String place = placeOf(file, "SOUND", library);
+    if (place.isNull()) place = getPath(file, "SOUND", library);
+    place = place.substr(place.indexOf(":") + 1); // sounds are read from the disk, not through a library
+    return track(currentTrackedSounds, place, [&] { return Sound::fromFile(place); });
 }
 
 Ref<Sound> Paths::sound(const String& key, const String& library) {

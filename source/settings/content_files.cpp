@@ -1,0 +1,30 @@
+#include "settings/content_files.h"
+
+#include "platform/files/files.h"
+#include "runtime/std/Json.h"
+
+static void report(const String& path, const std::string& problem) {
+    platform::log("Can't use " + path.std() + ": " + problem);
+}
+
+String readText(const String& path) {
+    try {
+        return platform::files::read(path.view());
+    } catch (const platform::files::Error& error) {
+        platform::log(std::string("Can't use ") + error.what()); // it names the file
+        return nullptr;
+    }
+}
+
+Record readRecord(const String& path) {
+    String text = readText(path);
+    if (text.isNull()) return nullptr;
+    try {
+        Value content = haxe::Json::parse(text);
+        if (content.kind() == Value::Kind::Record) return content.to<Record>();
+        report(path, "it holds no record");
+    } catch (const Error& error) {
+        report(path, error.what());
+    }
+    return nullptr;
+}
