@@ -28,7 +28,7 @@ class Refused(Exception):
 
 def value_spelling(type):
     """Without the const of the place; a pointer keeps that of what it points to."""
-    return type.spelling if type.kind == TypeKind.POINTER else type.spelling.removeprefix("const ")
+    return type.spelling.removesuffix("const") if type.kind == TypeKind.POINTER else type.spelling.removeprefix("const ")
 
 
 def place(cursor):
@@ -120,6 +120,11 @@ class Types:
             self.headers.add(found.location.file.name)
         return found
 
+    def check_readable(self, type):
+        """What C++ gives to scripts may also be a plain text."""
+        if value_spelling(type.get_canonical()) != "const char *":
+            self.check(type)
+
     def check(self, type):
         """Raises Refused when scripts can't have such a value."""
         type = type.get_canonical()
@@ -189,7 +194,7 @@ class Types:
             type = type.get_pointee()
             if self.is_part(type):
                 return f"return &{call};"
-        self.check(type)
+        self.check_readable(type)
         return f"return {call};"
 
 
@@ -262,8 +267,9 @@ class ClassTable:
                  distance=f"offsetof({self.cpp_name}, {field.spelling})", type=self.ops(field.type))
 
     def add_static(self, variable, name):
-        self.types.check(variable.type)
-        self.row(name, "Constant" if variable.type.is_const_qualified() else "Field", isStatic="true", hasPlace="true",
+        is_constant = variable.type.is_const_qualified()
+        (self.types.check_readable if is_constant else self.types.check)(variable.type)
+        self.row(name, "Constant" if is_constant else "Field", isStatic="true", hasPlace="true",
                  address=f"(void*)&{self.cpp_name}::{variable.spelling}", type=self.ops(variable.type))
 
     def add_property(self, member, name):

@@ -23,7 +23,8 @@ inline constexpr TypeOps typeOps = {
         else return *static_cast<const T*>(place);
     },
     [](void* place, const Value& value) {
-        if constexpr (!std::is_base_of_v<Object, T>) *static_cast<T*>(place) = From<T>::value(value);
+        constexpr bool isReadOnly = std::is_base_of_v<Object, T> || std::is_same_v<T, const char*>;
+        if constexpr (!isReadOnly) *static_cast<T*>(place) = From<T>::value(value);
     },
     kindOf<T>(),
 };

@@ -1,7 +1,7 @@
 #include "runtime/value.h"
 
+#include <charconv>
 #include <cmath>
-#include <cstdio>
 
 int wholeNumber(double number) {
     if (number >= -2147483648.0 && number <= 2147483647.0) return int(number);
@@ -49,8 +49,9 @@ static String numberText(double number) {
     if (std::isnan(number)) return "NaN";
     if (std::isinf(number)) return number > 0 ? "Infinity" : "-Infinity";
     char digits[32];
-    std::snprintf(digits, sizeof digits, "%.15g", number);
-    return digits;
+    // As "%.15g" writes it, but a decimal point everywhere in the world.
+    char* end = std::to_chars(digits, std::end(digits), number, std::chars_format::general, 15).ptr;
+    return std::string_view(digits, size_t(end - digits));
 }
 
 // A structure may contain itself: past this depth its text is cut off.
