@@ -3,6 +3,9 @@
 import cairo
 import numpy
 from PIL import Image
+from scipy import ndimage
+
+import palette
 
 SUPERSAMPLE = 2
 
@@ -22,7 +25,9 @@ def as_image(picture):
 def _pixels(surface):
     surface.flush()
     rows = numpy.frombuffer(surface.get_data(), numpy.uint8).reshape(surface.get_height(), surface.get_stride())
-    return rows[:, :surface.get_width() * 4].reshape(surface.get_height(), surface.get_width(), 4).astype(numpy.float32)
+    return (
+        rows[:, : surface.get_width() * 4].reshape(surface.get_height(), surface.get_width(), 4).astype(numpy.float32)
+    )
 
 
 def _straighten(premultiplied):
@@ -31,3 +36,20 @@ def _straighten(premultiplied):
     colours = premultiplied[:, :, 2::-1] * 255 / numpy.maximum(alpha, 1)
     straight = numpy.concatenate([numpy.clip(colours, 0, 255), alpha], axis=2)
     return Image.fromarray(numpy.round(straight).astype(numpy.uint8), "RGBA")
+
+
+def paled(image, colour=palette.NIGHT_LIGHT, amount=0.34):
+    """The picture as if a cold light fell on it: what goes wrong is seen at once."""
+    tint = Image.blend(image.convert("RGB"), Image.new("RGB", image.size, colour), amount)
+    tint.putalpha(image.getchannel("A"))
+    return tint
+
+
+def rimmed(image, colour, width):
+    """The picture with a line of even width all around it."""
+    reach = numpy.arange(-width, width + 1)
+    disc = reach[:, None] ** 2 + reach[None, :] ** 2 <= (width + 0.3) ** 2
+    alpha = ndimage.grey_dilation(numpy.asarray(image.getchannel("A")), footprint=disc)
+    rim = Image.new("RGBA", image.size, colour)
+    rim.putalpha(Image.fromarray(alpha))
+    return Image.alpha_composite(rim, image)
