@@ -28,6 +28,8 @@ Record Interp::posInfos() const {
     return {{"fileName", position.file}, {"lineNumber", position.line}};
 }
 
+void Interp::allowPrograms() { context->asking = ScriptRights::Of::AllowedScript; }
+
 void Interp::destroy() { context->end(); }
 
 } // namespace hscript

@@ -35,6 +35,9 @@ class Interp : public Object {
     // Lets go of all variables, as soon as no function of the interpreter is running.
     void destroy();
 
+    // The player has allowed this script to start programs.
+    HIDDEN void allowPrograms();
+
     // Shows the player an error that doesn't stop the script. The application puts its message box here.
     HIDDEN static void (*alert)(const String& message, const String& title);
 

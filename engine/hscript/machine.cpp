@@ -150,7 +150,7 @@ static void run(int entry) {
 }
 
 struct OutsideCall { // into the functions of a context
-    explicit OutsideCall(Context& context) : context(context) {
+    explicit OutsideCall(Context& context) : rights(context.asking), context(context) {
         ++context.running;
         context.failure = {};
     }
@@ -159,6 +159,7 @@ struct OutsideCall { // into the functions of a context
         context.returned();
     }
     ScriptCall nesting;
+    ScriptRights rights;
     Context& context;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "hscript/code.h"
+#include "runtime/script_rights.h"
 
 #include <atomic>
 
@@ -24,6 +25,7 @@ class Context final : public Counted {
     Position failure;               // where the last error came from, until the next run
     Box* boxes = nullptr;           // all that exist
     int running = 0;                // calls from outside that have not returned yet
+    ScriptRights::Of asking = ScriptRights::Of::Script; // what the functions may do to the machine
 
     // Empties variables and boxes, which cuts the circles of functions that hold each other. From then on its
     // functions do nothing. Waits until the outermost running call has returned.

@@ -170,4 +170,12 @@ TEST_F(Interpreter, LeavesNothingBehind) {
     EXPECT_EQ(Object::living, before - 1);
 }
 
+TEST_F(Interpreter, StartsProgramsOnlyWhenAllowed) {
+    Value start = run("function() return Sys.command('true')");
+    EXPECT_EQ(errorOf("Sys.command('true')"), "This script is not allowed to start programs at 1");
+    EXPECT_THROW(start.to<Function>()(), Error);
+    interp->allowPrograms();
+    EXPECT_EQ(start.to<Function>()(), Value(0));
+}
+
 } // namespace

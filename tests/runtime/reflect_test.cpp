@@ -1,5 +1,6 @@
 #include "runtime/reflect_test.h"
 
+#include <fstream>
 #include <gtest/gtest.h>
 
 using namespace zoo;
@@ -52,6 +53,7 @@ TEST(Reflect, ReadsAndWritesByName) {
     }
     EXPECT_EQ(getProperty(getProperty(dog, "spot"), "x"), Value(0));
     EXPECT_TRUE(getProperty(dog, "secret").isNull());
+    EXPECT_TRUE(getProperty(dog, "pace").isNull());
     EXPECT_TRUE(getProperty(dog, "withoutForm").isNull());
     EXPECT_TRUE(getProperty(nullptr, "name").isNull());
     EXPECT_TRUE(setProperty(nullptr, "name", 1) == 1);
@@ -205,6 +207,24 @@ TEST(Reflect, ASiteFollowsChangingObjects) {
     }
     name.set(animal, "cow");
     EXPECT_EQ(animal->name, "cow");
+}
+
+TEST(Reflect, HeadersWithUnclearMembersAreRefused) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"struct A : Object { void f(int); void f(String); };", "A.f has another public form at line 2"},
+        {"struct A : Object { A(int); A(String); };", "A has another public constructor at line 2"},
+        {"struct A : Object { Unknown x; };", "unknown type name 'Unknown'"},
+    };
+    std::string header = testing::TempDir() + "refused.h";
+    for (const auto& [text, message] : cases) {
+        std::ofstream(header) << "#include \"runtime/reflect.h\"\n" << text;
+        FILE* output = popen(("scripts/reflect.py " + header + " -- -std=c++20 -fdeclspec -Iengine 2>&1").c_str(), "r");
+        char said[4096] = "";
+        fread(said, 1, sizeof said - 1, output);
+        EXPECT_NE(pclose(output), 0);
+        EXPECT_NE(std::string(said).find(header + ":2: error: "), std::string::npos) << said;
+        EXPECT_NE(std::string(said).find(message), std::string::npos) << said;
+    }
 }
 
 } // namespace

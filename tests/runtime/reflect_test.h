@@ -45,6 +45,8 @@ class Animal : public Object {
     PROPERTY(double, speed);
     double get_speed() const { return speed_ * 10; }
     virtual double set_speed(double value) { return speed_ = value > 5 ? 5 : value; }
+    HIDDEN PROPERTY(double, pace);
+    double get_pace() const { return speed_; }
     READ_PROPERTY(int, feet);
     int get_feet() const { return legs; }
 
