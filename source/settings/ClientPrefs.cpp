@@ -37,6 +37,10 @@ template <class T> Value ClientPrefs::replace(const char* name, T& preference, c
     platform::log(("The preference "_s + name + " can't be " + value + " and stays as it is").view());
     return preference;
 }
+template Value ClientPrefs::replace(const char*, Array<int>&, const Value&);
+template Value ClientPrefs::replace(const char*, Array<Array<int>>&, const Value&);
+template Value ClientPrefs::replace(const char*, Map<String>&, const Value&);
+template Value ClientPrefs::replace(const char*, KeyMap&, const Value&);
 
 // ---- modifiers and key binds ----
 

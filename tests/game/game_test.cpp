@@ -1,0 +1,61 @@
+#include "game/game_test.h"
+
+#include "openfl/utils/Assets.h"
+#include "platform/keys.h"
+
+#include <fstream>
+
+namespace fs = std::filesystem;
+
+platform::HeadlessHost& GameTest::host() {
+    static platform::HeadlessHost host;
+    return host;
+}
+
+static void openWindowOnce() {
+    static Ref<lime::app::Application> application;
+    if (application) return;
+    application = make<lime::app::Application>();
+    application->open({});
+}
+
+GameTest::GameTest() {
+    char name[] = "/tmp/game-test-XXXXXX";
+    folder = mkdtemp(name);
+    fs::current_path(folder);
+    fs::create_directory("assets");
+    log.clear();
+    platform::setLogListener([](std::string_view line) { log.append(line).append("\n"); });
+
+    platform::setHost(&host());
+    openWindowOnce();
+    openfl::utils::Assets::registerLibraries();
+    FlxG::save = make<FlxSave>();
+    FlxG::save->bind("test", "test");
+    FlxG::stage = make<openfl::display::Stage>();
+    FlxG::stage->addChild(openfl::Lib::current = make<openfl::display::Sprite>());
+    openfl::Lib::current->addChild(make<FlxGame>(1280, 720, classFor<FlxState>()));
+    frame();
+}
+
+GameTest::~GameTest() {
+    frame(); // nothing is left to be saved
+    for (const fs::directory_entry& slots : fs::directory_iterator(host().saveFolder()))
+        fs::remove_all(slots);
+    platform::setHost(nullptr);
+    platform::setLogListener(nullptr);
+    fs::current_path(startFolder);
+    fs::remove_all(folder);
+}
+
+void GameTest::write(const std::string& path, const std::string& text) {
+    fs::create_directories(fs::absolute(path).parent_path());
+    std::ofstream(path, std::ios::binary) << text;
+}
+
+void GameTest::press(const char* key, bool down) {
+    using platform::EventKind;
+    host().inject(0, {.kind = down ? EventKind::keyDown : EventKind::keyUp, .code = platform::keyCode(key)});
+}
+
+void GameTest::frame() { lime::app::Application::current->frame(); }
