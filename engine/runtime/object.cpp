@@ -9,7 +9,7 @@
 void Counted::unused() {
     static constexpr int DEEPEST = 200;
     static int depth = 0;
-    static std::vector<Counted*> tooDeep;
+    static std::vector<Counted*>& tooDeep = *new std::vector<Counted*>; // never destroyed, see below
     if (depth == DEEPEST) return tooDeep.push_back(this);
     ++depth;
     delete this;
@@ -23,8 +23,9 @@ void Counted::unused() {
 
 int Object::living = 0;
 
+// Never destroyed: static fields let go of their objects while the program ends.
 static std::vector<Object*>& waiting() {
-    static std::vector<Object*> objects;
+    static std::vector<Object*>& objects = *new std::vector<Object*>;
     return objects;
 }
 
