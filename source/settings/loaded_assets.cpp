@@ -108,7 +108,8 @@ Ref<Sound> Paths::returnSound(const String& path, const String& key, const Strin
     String file = path + "/" + key + "." + SOUND_EXT;
     String place = placeOf(file, "SOUND", library);
     if (place.isNull()) place = getPath(file, "SOUND", library);
-    place = place.substr(place.indexOf(":") + 1); // sounds are read from the disk, not through a library
+    // Sounds are read from the disk, not through a library.
+    if (!isOfMod(place)) place = place.substr(place.indexOf(":") + 1);
     return track(currentTrackedSounds, place, [&] { return Sound::fromFile(place); });
 }
 
