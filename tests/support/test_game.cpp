@@ -5,24 +5,36 @@
 
 using namespace flixel;
 
+platform::HeadlessHost& TestGame::host() {
+    static platform::HeadlessHost host;
+    return host;
+}
+
+void TestGame::openWindow(int width, int height) {
+    using lime::app::Application;
+    platform::setHost(&host());
+    if (!Application::current) make<Application>()->open({});
+    platform::Size size = host().size();
+    if (size.width != width || size.height != height) host().resize({width, height});
+    FlxG::stage = make<openfl::display::Stage>();
+    FlxG::stage->addChild(openfl::Lib::current = make<openfl::display::Sprite>());
+}
+
 TestGame::TestGame(int width, int height) {
-    platform::setHost(&host);
-    application = make<lime::app::Application>();
-    application->open({.title = "Test", .width = width, .height = height});
-    application->beforePresent = [this](platform::Renderer& renderer) { picture = renderer.read(); };
-    openfl::Lib::current->addChild(make<FlxGame>(width, height, Class::resolve("flixel.FlxState")));
+    openWindow(width, height);
+    openfl::Lib::current->addChild(make<FlxGame>(width, height, classFor<FlxState>()));
+    lime::app::Application::current->beforePresent = [this](platform::Renderer& renderer) { picture = renderer.read(); };
     frame(); // the first screen comes in the first frame
 }
 
 TestGame::~TestGame() {
-    if (FlxG::state) FlxG::state->destroy();
+    FlxG::state->destroy();
     FlxG::state = nullptr;
-    application->close();
-    Object::freeUnused();
+    lime::app::Application::current->beforePresent = nullptr;
 }
 
 const platform::Image& TestGame::frame() {
-    application->frame();
+    lime::app::Application::current->frame();
     return picture;
 }
 

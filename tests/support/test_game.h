@@ -5,7 +5,8 @@
 #include "lime/app/Application.h"
 #include "platform/headless_host.h"
 
-// A whole game without a display: an empty screen, its pictures, and a clock that moves frame by frame.
+// A whole game without a display: an empty screen, its pictures, and a clock that moves frame by frame. All tests
+// share one window, since it takes longest to make.
 //
 //     TestGame game(64, 48);
 //     game.add(make<FlxSprite>(10, 10, picture));
@@ -22,8 +23,9 @@ class TestGame {
     // Onto the present screen.
     template <class T> Ref<T> add(const Ref<T>& object) { return flixel::FlxG::state->add(object); }
 
-    platform::HeadlessHost host;
-    Ref<lime::app::Application> application;
+    static platform::HeadlessHost& host();
+    // An empty stage in a window of this size, for tests that make their own game.
+    static void openWindow(int width, int height);
 
   private:
     platform::Image picture;

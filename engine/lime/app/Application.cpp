@@ -27,11 +27,6 @@ void Application::open(const platform::WindowSettings& settings) {
     lastFrame = host.now() / 1000;
 }
 
-void Application::close() {
-    picture = nullptr;
-    sound.setOutput(nullptr);
-}
-
 void Application::exit(int exitCode) {
     if (ended) return;
     ended = true;

@@ -21,7 +21,6 @@ class Application : public Object {
 
     // Opens the window on platform::host(), and the sound.
     HIDDEN void open(const platform::WindowSettings& settings);
-    HIDDEN void close(); // lets go of both, before the host goes
     // Runs frames until the window is closed or exit() was called; gives the exit code.
     HIDDEN int exec();
     // One frame: what has arrived, then update and drawing. False when the game has ended.
