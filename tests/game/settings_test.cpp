@@ -16,14 +16,15 @@ struct SettingsTest : GameTest {
     }
     ~SettingsTest() override {
         PlayerSettings::reset();
-        ClientPrefs::defaultKeys = nullptr;
         useDefaults();
     }
     void useDefaults() { // with lists and maps that a test may change
         for (const String& name : defaults.fields())
             if (!defaults[name].isNull()) setProperty(preferences, name, defaults[name]);
         ClientPrefs::gameplaySettings = ClientPrefs::gameplaySettings.copy();
-        ClientPrefs::keyBinds = ClientPrefs::copyBinds(ClientPrefs::keyBinds);
+        ClientPrefs::loadDefaultKeys();
+        ClientPrefs::keyBinds = ClientPrefs::defaultKeys;
+        ClientPrefs::defaultKeys = nullptr;
     }
     const Class* preferences = classFor<ClientPrefs>();
     Record defaults;

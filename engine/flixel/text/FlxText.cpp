@@ -1,22 +1,21 @@
 #include "flixel/text/FlxText.h"
 
+#include "flixel/FlxCamera.h"
+#include "flixel/FlxGame.h"
 #include "openfl/text/Font.h"
+#include "platform/graphics/renderer.h"
 #include "platform/text/text_picture.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace flixel::text {
 
-using graphics::FlxGraphic;
-using graphics::frames::FlxFrameType;
-using graphics::frames::FlxImageFrame;
 using openfl::text::Font;
 using util::FlxColor;
 
 FlxText::FlxText(double x, double y, double fieldWidth, String text, int size, bool embeddedFont)
     : FlxSprite(x, y), text_(text.isNull() ? String("") : text), fieldWidth_(fieldWidth), size_(size) {
-    // The frame is the text's box; its picture holds only the part with letters.
-    graphic_ = make<FlxGraphic>(nullptr, nullptr);
-    frames_ = make<FlxImageFrame>(graphic_);
-    frame_ = frames_->frames[0];
     layOut();
 }
 
@@ -24,29 +23,55 @@ void FlxText::layOut() {
     const double border = borderStyle_ == FlxTextBorderStyle::NONE ? 0 : borderSize_;
     layout = platform::layOut(text_.view(), {Font::open(font_), double(size_), italic_, border},
                               platform::alignmentNamed(alignment_.view()), fieldWidth_);
-    painted = false;
-    if (!frame_ || (layout.width == frameWidth && layout.height == frameHeight)) return;
+    picture = nullptr;
+    if (layout.width == frameWidth && layout.height == frameHeight) return;
     frameWidth = layout.width;
     frameHeight = layout.height;
-    frame_->sourceSize.set(frameWidth, frameHeight);
     width = frameWidth;
     height = frameHeight;
     centerOrigin();
 }
 
-void FlxText::paint() {
-    painted = true;
-    platform::TextPicture picture =
-        platform::paint(layout, unsigned(int(textColor)), unsigned(int(borderColor_)));
-    frame_->type = picture.image.empty() ? FlxFrameType::EMPTY : FlxFrameType::REGULAR;
-    frame_->frame.set(0, 0, picture.image.width(), picture.image.height());
-    frame_->offset.set(picture.x, picture.y);
-    graphic_->bitmap = make<openfl::display::BitmapData>(std::move(picture.image));
+// How many pixels of the window a pixel of the text will cover, as far as that is worth new letters.
+double FlxText::enlargement() const {
+    const double largest = std::max(std::abs(scale.x), std::abs(scale.y));
+    return FlxG::game->scale() * std::clamp(std::round(largest), 1.0, 4.0);
+}
+
+void FlxText::paint(double scale) {
+    platform::TextPicture painted =
+        platform::paint(layout, unsigned(int(textColor)), unsigned(int(borderColor_)), scale);
+    picture = platform::Texture::create(painted.image);
+    pictureScale = scale;
+    letters->frame.set(0, 0, painted.image.width(), painted.image.height());
+    letters->offset.set(painted.x, painted.y);
 }
 
 void FlxText::drawOn(FlxCamera& camera) {
-    if (!painted && frame_) paint();
-    FlxSprite::drawOn(camera);
+    if (const double scale = enlargement(); !picture || scale != pictureScale) paint(scale);
+    math::FlxRect clip;
+    if (clipRect)
+        clip.set(clipRect->x * pictureScale, clipRect->y * pictureScale, clipRect->width * pictureScale,
+                 clipRect->height * pictureScale);
+    const graphics::frames::FlxFrame::Part part = letters->part(clipRect ? &clip : nullptr);
+    if (part.stored.width <= 0 || part.stored.height <= 0) return;
+
+    platform::Quad quad = look();
+    quad.texture = picture.get();
+    quad.source = part.stored;
+    const float shrink = float(1 / pictureScale);
+    quad.matrix = platform::combine(platform::combine(part.place, {shrink, 0, 0, shrink, 0, 0}),
+                                    placement(camera, frameWidth, frameHeight));
+    // Pixel on pixel stays crisp; everything else would look ragged without smoothing.
+    quad.smooth = angle_ != 0 || scale.x != 1 || scale.y != 1 || camera.zoom != 1 || camera.angle != 0;
+    camera.drawQuad(quad);
+}
+
+double FlxText::measureReach() const { return FlxSprite::measureReach() + borderSize_; }
+
+void FlxText::destroy() {
+    picture = nullptr;
+    FlxSprite::destroy();
 }
 
 template <class T> T FlxText::change(T& field, const T& value) {
@@ -81,12 +106,12 @@ String FlxText::set_font(String value) {
 }
 
 FlxColor FlxText::set_borderColor(FlxColor value) {
-    if (borderColor_ != value) painted = false;
+    if (borderColor_ != value) picture = nullptr;
     return borderColor_ = value;
 }
 
 FlxColor FlxText::set_color(FlxColor value) {
-    if (textColor != value) painted = false;
+    if (textColor != value) picture = nullptr;
     return textColor = value;
 }
 

@@ -49,13 +49,17 @@ class FlxText : public FlxSprite {
     util::FlxColor get_color() const override { return textColor; }
     util::FlxColor set_color(util::FlxColor value) override; // of the letters; the border keeps its own
 
+    void destroy() override;
+
   protected:
     void drawOn(FlxCamera& camera) override;
+    double measureReach() const override;
 
   private:
     template <class T> T change(T& field, const T& value);
     void layOut();
-    void paint();
+    double enlargement() const;
+    void paint(double scale);
 
     String text_ = "", font_, alignment_ = "left";
     double fieldWidth_, borderSize_ = 1;
@@ -64,7 +68,10 @@ class FlxText : public FlxSprite {
     FlxTextBorderStyle borderStyle_ = FlxTextBorderStyle::NONE;
     util::FlxColor textColor = util::FlxColor::WHITE, borderColor_ = util::FlxColor::TRANSPARENT;
     platform::TextLayout layout;
-    bool painted = false;
+    platform::TextureRef picture; // of the letters alone; null: to be painted
+    double pictureScale = 1;
+    Ref<graphics::frames::FlxFrame> letters =
+        make<graphics::frames::FlxFrame>(nullptr); // their place in the text
 };
 
 } // namespace flixel::text

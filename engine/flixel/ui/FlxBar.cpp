@@ -153,13 +153,14 @@ void FlxBar::updateFilledBar() {
 
 void FlxBar::drawOn(FlxCamera& camera) {
     FlxSprite::drawOn(camera);
-    if (!frontFrames_ || filled.width <= 0 || filled.height <= 0) return;
-    // The filled picture stands exactly where the empty one does.
-    const auto emptyFrame = std::exchange(frame_, frontFrames_->frame);
-    const auto ownClip = std::exchange(clipRect, make<math::FlxRect>(filled));
-    FlxSprite::drawOn(camera);
-    frame_ = emptyFrame;
-    clipRect = ownClip;
+    if (!frontFrames_ || !frontFrames_->frame) return;
+    math::FlxRect shown = filled;
+    if (clipRect) {
+        const double left = std::max(filled.x, clipRect->x), top = std::max(filled.y, clipRect->y);
+        shown.set(left, top, std::min(filled.right, clipRect->right) - left,
+                  std::min(filled.bottom, clipRect->bottom) - top);
+    }
+    if (shown.width > 0 && shown.height > 0) drawFrame(camera, *frontFrames_->frame, &shown);
 }
 
 // ---- pictures ----
