@@ -280,7 +280,7 @@ class ClassTable:
         value = f"self(s)->{member.spelling}"
         accessors = {"get": self.function("::Counted* s", f"return {value};")}
         if not text.startswith(b"READ_PROPERTY"):
-            accessors["set"] = self.setter(member.type, self.setter_result(member.spelling), f"self(s)->set_{member.spelling}")
+            accessors["set"] = self.setter(self.setter_method(member.spelling), f"self(s)->set_{member.spelling}")
         storage = self.storage(member)
         self.row(name, "Property", **storage, type=self.ops(member.type), **accessors)
 
@@ -293,16 +293,17 @@ class ClassTable:
                     return {"hasPlace": "true", "distance": f"offsetof({self.cpp_name}, {field.spelling})"}
         return {}
 
-    def setter_result(self, name):
+    def setter_method(self, name):
         for base in bases(self.cursor):
             for method in base.get_children():
                 if method.kind == CursorKind.CXX_METHOD and method.spelling == "set_" + name:
-                    return method.result_type
+                    return method
         raise Refused(f"there is no set_{name}")
 
-    def setter(self, type, result, call):
-        value = f"{call}(::From<{value_spelling(type.get_canonical())}>::value(v))"
-        body = self.types.returning(result, value)
+    def setter(self, method, call):
+        type = next(method.get_arguments()).type.get_canonical()
+        type = type.get_pointee() if type.kind == TypeKind.LVALUEREFERENCE else type
+        body = self.types.returning(method.result_type, f"{call}(::From<{value_spelling(type)}>::value(v))")
         return self.function("::Counted* s, const ::Value& v", body.replace("return {}", "return v"))
 
     def add_static_properties(self, public):
@@ -317,7 +318,7 @@ class ClassTable:
         self.types.check(getter.result_type)
         accessors = {"get": self.function("::Counted* s", f"return {self.cpp_name}::{getter.spelling}();")}
         if setter:
-            accessors["set"] = self.setter(getter.result_type, setter.result_type, f"{self.cpp_name}::{setter.spelling}")
+            accessors["set"] = self.setter(setter, f"{self.cpp_name}::{setter.spelling}")
         self.row(name, "Property", isStatic="true", type=self.ops(getter.result_type), **accessors)
 
     def add_method(self, method, name):

@@ -7,7 +7,7 @@
 namespace flixel {
 
 // Bits, so that XY is both.
-struct FlxAxes {
+struct HIDDEN FlxAxes {
     static constexpr int NONE = 0, X = 1, Y = 16, XY = 17;
 };
 

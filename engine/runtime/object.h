@@ -52,7 +52,7 @@ class Counted {
 
 // Base of every class that scripts know. An object without references stays readable until the end of the
 // frame, so that code which is running inside it, or which holds a plain pointer, goes on safely.
-class Object : public Counted {
+class HIDDEN Object : public Counted {
   public:
     HIDDEN static int living;       // objects that exist now; shows what a screen leaves behind
     HIDDEN static void freeUnused(); // called by the game loop between frames
