@@ -52,10 +52,13 @@ Array<int> ClientPrefs::copyKey(Array<int> keys) {
     return keys.filter([](int key) { return key != -1; });
 }
 
-void ClientPrefs::loadDefaultKeys() {
-    defaultKeys = KeyMap();
-    for (const String& name : keyBinds.keys()) defaultKeys.set(name, keyBinds[name].copy());
+KeyMap ClientPrefs::copyBinds(const KeyMap& binds) {
+    KeyMap copy;
+    for (const String& name : binds.keys()) copy.set(name, binds[name].copy());
+    return copy;
 }
+
+void ClientPrefs::loadDefaultKeys() { defaultKeys = copyBinds(keyBinds); }
 
 void ClientPrefs::reloadControls() {
     PlayerSettings::player1->setKeyboardScheme(KeyboardScheme::Solo);

@@ -2,11 +2,11 @@
 
 #include "prelude.h"
 
-// A preference that holds a list or a map. Scripts and option rows write it through a check, so that a value of
-// another kind can't take its place; C++ code uses the field itself.
-#define COLLECTION_PREFERENCE(type, name)                                                                              \
-    HIDDEN static type name;                                                                                           \
-    static Value get_##name() { return name; }                                                                         \
+// A preference that holds a list or a map. Scripts and option rows write it through a check, so that a value
+// of another kind can't take its place; C++ code uses the field itself.
+#define COLLECTION_PREFERENCE(type, name)                                                                    \
+    HIDDEN static type name;                                                                                 \
+    static Value get_##name() { return name; }                                                               \
     static Value set_##name(Value value) { return replace(#name, name, value); }
 
 using KeyMap = Map<String, Array<int>>;
@@ -35,10 +35,10 @@ class ClientPrefs {
     inline static bool lowQuality = false;
     inline static bool shaders = true;
     inline static int framerate = 60;
-    inline static int underlayAlpha = 0;      // percent
-    inline static String hitSounds = "OFF";   // else the name of a sound in hitsounds/
-    inline static bool optimization = false;  // nothing but notes and interface during play
-    inline static bool ignoreSkin = false;    // of the notes, as character files name it
+    inline static int underlayAlpha = 0;     // percent
+    inline static String hitSounds = "OFF";  // else the name of a sound in hitsounds/
+    inline static bool optimization = false; // nothing but notes and interface during play
+    inline static bool ignoreSkin = false;   // of the notes, as character files name it
     inline static String fpsPosition = "BOTTOM LEFT";
     inline static String ratingPosition = "HUD"; // or "WORLD"
     inline static bool showScoreBar = true;
@@ -86,6 +86,7 @@ class ClientPrefs {
     static Value getGameplaySetting(const String& name, Value defaultValue);
     static Array<int> copyKey(Array<int> keys); // without the empty places
     static void loadDefaultKeys();
+    HIDDEN static KeyMap copyBinds(const KeyMap& binds); // the lists in it too
 
     static void saveSettings();
     static void loadPrefs();

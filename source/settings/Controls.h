@@ -3,9 +3,18 @@
 #include "prelude.h"
 
 enum class Control {
-    UI_UP, UI_LEFT, UI_RIGHT, UI_DOWN,
-    NOTE_UP, NOTE_LEFT, NOTE_RIGHT, NOTE_DOWN,
-    RESET, ACCEPT, BACK, PAUSE,
+    UI_UP,
+    UI_LEFT,
+    UI_RIGHT,
+    UI_DOWN,
+    NOTE_UP,
+    NOTE_LEFT,
+    NOTE_RIGHT,
+    NOTE_DOWN,
+    RESET,
+    ACCEPT,
+    BACK,
+    PAUSE,
 };
 enum class KeyboardScheme { Solo, Duo, None, Custom }; // Duo carries a Bool: the letters or the arrow keys
 enum class Device { Keys, Gamepad };                   // Gamepad carries its slot

@@ -13,7 +13,7 @@ class CoolUtil {
     static const Class* get_lastState();
     static const Class* set_lastState(const Class* value);
 
-    static String difficultyString(); // in capitals
+    static String difficultyString();                         // in capitals
     static String getDifficultyFilePath(Value num = nullptr); // "-hard"; null: the difficulty in play
 
     static double quantize(double f, double snap); // to the nearest 1/snap

@@ -10,7 +10,7 @@ class Locale {
     inline static String selectedLocale;
     inline static Value localeObject;
 
-    static void init(); // reads the file of the chosen language, else the English one
+    static void init();                   // reads the file of the chosen language, else the English one
     static String get(const String& key); // the key itself when there is no text
 };
 

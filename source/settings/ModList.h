@@ -13,6 +13,6 @@ struct ModListEntry {
 };
 
 std::vector<ModListEntry> readModList(); // every line; empty without the file
-// What the mods menu and the credits show: each mod once, folders that are not listed yet behind them, enabled.
+// What the mods menu and the credits show: each mod once, and behind them the folders that are new, enabled.
 std::vector<ModListEntry> readModListWithNewFolders();
 void writeModList(const std::vector<ModListEntry>& entries);

@@ -12,6 +12,6 @@ class ModPack : public Object {
     String name;
     String description = "No description provided.";
     FlxColor color = DEFAULT_COLOR;
-    bool restart = false;              // the game must start anew after a change to this mod
-    HIDDEN bool runsGlobally = false;  // its files count whatever the current mod is
+    bool restart = false;             // the game must start anew after a change to this mod
+    HIDDEN bool runsGlobally = false; // its files count whatever the current mod is
 };

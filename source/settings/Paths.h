@@ -3,11 +3,11 @@
 #include "openfl/media/Sound.h"
 #include "prelude.h"
 
-// Every file of the game is asked for by a short key. Paths knows where it lies, which copy wins when mods bring
-// their own, and keeps pictures and sounds that are loaded.
+// Every file of the game is asked for by a short key. Paths knows where it lies, which copy wins when mods
+// bring their own, and keeps pictures and sounds that are loaded.
 //
-// Order: the current mod, the global mods, mods/ itself; then the asset library of the current level, "shared",
-// and assets/.
+// Order: the current mod, the global mods, mods/ itself; then the asset library of the current level,
+// "shared", and assets/.
 class Paths {
   public:
     static constexpr char SOUND_EXT[] = "ogg", VIDEO_EXT[] = "mp4";
@@ -34,7 +34,8 @@ class Paths {
     static String font(const String& key);
     static bool fileExists(const String& key, const String& type = nullptr, bool ignoreMods = false,
                            const String& library = nullptr);
-    static String getTextFromFile(const String& key, bool ignoreMods = false); // raises an error without the file
+    // Raises an error when there is no such file.
+    static String getTextFromFile(const String& key, bool ignoreMods = false);
 
     // The name of a song's folder, and its key in the saved scores.
     static String formatToSongPath(const String& name);
@@ -65,12 +66,14 @@ class Paths {
     static Ref<FlxGraphic> image(const String& key, const String& library = nullptr); // null when missing
     static Ref<FlxGraphic> returnGraphic(const String& key, const String& library = nullptr);
     static Ref<openfl::media::Sound> sound(const String& key, const String& library = nullptr);
-    static Ref<openfl::media::Sound> soundRandom(const String& key, int min, int max, const String& library = nullptr);
+    static Ref<openfl::media::Sound> soundRandom(const String& key, int min, int max,
+                                                 const String& library = nullptr);
     static Ref<openfl::media::Sound> music(const String& key, const String& library = nullptr);
     static Ref<openfl::media::Sound> inst(const String& song);
     static Ref<openfl::media::Sound> voices(const String& song);
     static Ref<openfl::media::Sound> voices2(const String& song);
-    static Ref<openfl::media::Sound> returnSound(const String& path, const String& key, const String& library = nullptr);
+    static Ref<openfl::media::Sound> returnSound(const String& path, const String& key,
+                                                 const String& library = nullptr);
     static Ref<FlxAtlasFrames> getSparrowAtlas(const String& key, const String& library = nullptr);
     static Ref<FlxAtlasFrames> getPackerAtlas(const String& key, const String& library = nullptr);
     static void excludeAsset(const String& key);

@@ -66,7 +66,10 @@ Ref<FlxGraphic> Paths::returnGraphic(const String& key, const String& library) {
     Ref<FlxGraphic> graphic;
     // One that can't be read is held as null, so that nobody tries again.
     if (!place.isNull()) graphic = track(currentTrackedAssets, place, [&] { return load(place); });
-    if (!graphic) platform::log("oh no its returning null NOOOO");
+    if (!graphic) {
+        platform::log("There is no picture images/" + key.std() + ".png");
+        platform::log("oh no its returning null NOOOO"); // known to modders, who look for it
+    }
     return graphic;
 }
 
@@ -105,7 +108,8 @@ Ref<Sound> Paths::returnSound(const String& path, const String& key, const Strin
     String file = path + "/" + key + "." + SOUND_EXT;
     String place = placeOf(file, "SOUND", library);
     if (place.isNull()) place = getPath(file, "SOUND", library);
-    place = place.substr(place.indexOf(":") + 1); // sounds are read from the disk, not through a library
+    // Sounds are read from the disk, not through a library.
+    if (!isOfMod(place)) place = place.substr(place.indexOf(":") + 1);
     return track(currentTrackedSounds, place, [&] { return Sound::fromFile(place); });
 }
 

@@ -2,22 +2,13 @@
 
 #include "openfl/utils/Assets.h"
 #include "platform/keys.h"
+#include "support/test_game.h"
 
 #include <fstream>
 
 namespace fs = std::filesystem;
 
-platform::HeadlessHost& GameTest::host() {
-    static platform::HeadlessHost host;
-    return host;
-}
-
-static void openWindowOnce() {
-    static Ref<lime::app::Application> application;
-    if (application) return;
-    application = make<lime::app::Application>();
-    application->open({});
-}
+platform::HeadlessHost& GameTest::host() { return TestGame::host(); }
 
 GameTest::GameTest() {
     char name[] = "/tmp/game-test-XXXXXX";
@@ -27,13 +18,10 @@ GameTest::GameTest() {
     log.clear();
     platform::setLogListener([](std::string_view line) { log.append(line).append("\n"); });
 
-    platform::setHost(&host());
-    openWindowOnce();
+    TestGame::openWindow(1280, 720);
     openfl::utils::Assets::registerLibraries();
     FlxG::save = make<FlxSave>();
     FlxG::save->bind("test", "test");
-    FlxG::stage = make<openfl::display::Stage>();
-    FlxG::stage->addChild(openfl::Lib::current = make<openfl::display::Sprite>());
     openfl::Lib::current->addChild(make<FlxGame>(1280, 720, classFor<FlxState>()));
     frame();
 }

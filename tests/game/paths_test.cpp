@@ -99,13 +99,16 @@ TEST_F(PathsTest, SongNamesKeepTheirOldFolders) {
 }
 
 TEST_F(PathsTest, SoundsStayWhileTheScreenUsesThem) {
-    write("mods/sounds/a.ogg"), write("assets/shared/sounds/b.ogg"), write("assets/music/freakyMenu.ogg");
+    write("mods/Part 2: Night/sounds/a.ogg"), write("assets/shared/sounds/b.ogg"),
+        write("assets/music/freakyMenu.ogg");
     Paths::setCurrentLevel("shared");
+    Paths::currentModDirectory = "Part 2: Night";
     auto held = [] { return Paths::currentTrackedSounds.keys().join(" "); };
     auto sound = Paths::sound("a");
     EXPECT_EQ(Paths::sound("a"), sound);
     Paths::sound("b"), Paths::music("freakyMenu");
-    EXPECT_EQ(held(), "mods/sounds/a.ogg assets/shared/sounds/b.ogg assets/music/freakyMenu.ogg");
+    EXPECT_EQ(held(),
+              "mods/Part 2: Night/sounds/a.ogg assets/shared/sounds/b.ogg assets/music/freakyMenu.ogg");
 
     Paths::clearStoredMemory(); // a screen opens and asks for one of them
     Paths::sound("b");

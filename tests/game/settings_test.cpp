@@ -16,15 +16,14 @@ struct SettingsTest : GameTest {
     }
     ~SettingsTest() override {
         PlayerSettings::reset();
+        ClientPrefs::defaultKeys = nullptr;
         useDefaults();
     }
     void useDefaults() { // with lists and maps that a test may change
         for (const String& name : defaults.fields())
             if (!defaults[name].isNull()) setProperty(preferences, name, defaults[name]);
         ClientPrefs::gameplaySettings = ClientPrefs::gameplaySettings.copy();
-        ClientPrefs::loadDefaultKeys();
-        ClientPrefs::keyBinds = ClientPrefs::defaultKeys;
-        ClientPrefs::defaultKeys = nullptr;
+        ClientPrefs::keyBinds = ClientPrefs::copyBinds(ClientPrefs::keyBinds);
     }
     const Class* preferences = classFor<ClientPrefs>();
     Record defaults;

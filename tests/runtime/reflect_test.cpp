@@ -215,7 +215,7 @@ TEST(Reflect, HeadersWithUnclearMembersAreRefused) {
         {"struct A : Object { A(int); A(String); };", "A has another public constructor at line 2"},
         {"struct A : Object { Unknown x; };", "unknown type name 'Unknown'"},
     };
-    std::string header = testing::TempDir() + "refused.h";
+    std::string header = testing::TempDir() + "refused-" + std::to_string(getpid()) + ".h";
     for (const auto& [text, message] : cases) {
         std::ofstream(header) << "#include \"runtime/reflect.h\"\n" << text;
         FILE* output = popen(("scripts/reflect.py " + header + " -- -std=c++20 -fdeclspec -Iengine 2>&1").c_str(), "r");
