@@ -23,7 +23,7 @@ class Move:
     frames: str
     poses: list = field(default_factory=list)
     loop: bool = False
-    settles: int = 5
+    settles: int = 4
 
     def drawn_poses(self):
         return [

@@ -25,8 +25,8 @@ REST = dict(
     raised=0.0, aim=150, phone_x=-70, phone_y=-96, elbow=-16,  # megaphone: raised 1 = at the mouth; aim in degrees
     held=True, hat=False, paw_x=-52, paw_y=-80,  # he may let go of it, or wear it; where the empty paw is
     hand_x=62, hand_y=-86,  # the other paw
-    foot_left=-34, foot_right=34, lift_left=0, lift_right=0,
-    waves=0.0, wave_colour=CREAM,  # sound: 0 none, then from 0.01 (at the bell) to 1 (gone)
+    foot_left=-34, foot_right=34, lift_left=0, lift_right=0, waves=0.0,
+    wave_colour=CREAM,  # sound: 0 none, then from 0.01 (at the bell) to 1 (gone)
     sweat=0.0,  # drop at the temple: 0 none, then from 0.01 to 1 (gone)
     shadow=True, pale=False,
 )

@@ -80,8 +80,8 @@ def _sing(side):
     poses = movement(
         REST, 11,
         [
-            (0, {**past(REST, pose, 0.62), **full, "aim": pose["aim"], "turn": pose["turn"]}, quick),
-            (1, {**past(REST, pose, 1.2), **full, "turn": pose["turn"]}, quick),
+            (0, {**past(REST, pose, 0.82), **full, "aim": pose["aim"], "turn": pose["turn"]}, quick),
+            (1, {**past(REST, pose, 1.13), **full, "turn": pose["turn"]}, quick),
             (4, {**past(REST, pose, 0.93), **full}, soft),
             (7, {**pose, **full}, soft),
             (10, {**past(REST, pose, 0.98), **full}, soft),

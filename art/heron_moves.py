@@ -96,8 +96,8 @@ def _sing(side):
     poses = movement(
         REST, 12,
         [
-            (0, {**past(REST, side, 0.7), **full}, quick),
-            (2, {**past(REST, side, 1.13), **full}, quick),
+            (0, {**past(REST, side, 0.85), **full}, quick),
+            (2, {**past(REST, side, 1.1), **full}, quick),
             (5, {**past(REST, side, 0.95), **full, "open": 0.85}, soft),
             (8, {**side, **full}, soft),
             (11, {**past(REST, side, 0.98), **full, "open": 0.8, "lid": 0.35}, soft),

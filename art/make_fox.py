@@ -18,9 +18,7 @@ POSITION = [-ROOM[0], 350 - ROOM[1]]
 def main():
     settings = dict(flip_x=True, healthicon="bf", healthbar_colors=bar_colour(FUR))
     moves = fox_moves()
-    frames = draw_frames(
-        draw_fox, moves, STAND, lambda image, pose: paled(image) if pose.pale else image
-    )
+    frames = draw_frames(draw_fox, moves, STAND, lambda image, pose: paled(image) if pose.pale else image)
     write_character(
         "bf", "characters/BOYFRIEND", moves, frames, position=POSITION, camera_position=[0, -50], **settings
     )

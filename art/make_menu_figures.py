@@ -18,7 +18,7 @@ from rig import joint
 from sheets import write_sheet
 
 ROOM = 90, 110  # left, right and above the 320 x 370 that the story menu leaves each figure
-TITLE_STAND = Stand(650, 600, (325, 572))
+TITLE_STAND = Stand(650, 600, (325, 552))
 
 
 def owl_on_a_radio(context, pose):
@@ -30,14 +30,10 @@ def owl_on_a_radio(context, pose):
 
 def owl_before_the_sun(context, pose):
     """The sinking sun makes her a poster, whatever backdrop the title has."""
-    for radius, colour in (
-        (284, mix(RED, PURPLE_DARK, 0.3)),
-        (252, mix(RED, AMBER, 0.45)),
-        (214, AMBER),
-        (170, AMBER_LIGHT),
-    ):
-        fill(context, circle(0, -286, radius), colour)
-    with joint(context, 0, 0, 0, 0.8, 0.8):
+    rings = (mix(RED, PURPLE_DARK, 0.3), mix(RED, AMBER, 0.45), AMBER, AMBER_LIGHT)
+    for radius, colour in zip((262, 234, 200, 160), rings):
+        fill(context, circle(0, -282, radius), colour)
+    with joint(context, 0, 0, 0, 0.78, 0.78):
         draw_owl(context, pose)
 
 
@@ -65,14 +61,14 @@ def write_menu_figure(name, sheet, draw, moves, feet_x, scale):
 
 def main():
     fox = moves_named(fox_moves(), idle="M BF Idle", hey="M BF Hey")
-    write_menu_figure("bf", "Menu_BF", draw_fox, fox, 154, 0.8)
+    write_menu_figure("bf", "Menu_BF", draw_fox, fox, 154, 0.7)
 
     heron = moves_named(heron_moves(), idle="M Dad Idle", hey="M Dad Hey")
     write_menu_figure("dad", "Menu_Dad", draw_heron, heron, 150, 0.48)
 
     sway = dance(LEANING, mirrored(LEANING)) + dance(mirrored(LEANING), LEANING)
     owl = [Move("idle", "M GF Idle", sway, settles=99), *moves_named(owl_moves(), cheer="M GF Cheer")]
-    write_menu_figure("gf", "Menu_GF", owl_on_a_radio, owl, 160, 0.7)
+    write_menu_figure("gf", "Menu_GF", owl_on_a_radio, owl, 160, 0.64)
 
     title = [
         Move("gfDance", "gfDance", dance(mirrored(LEANING), LEANING) + dance(LEANING, mirrored(LEANING)), settles=99)

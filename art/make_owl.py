@@ -17,6 +17,7 @@ def main():
         moves,
         draw_frames(draw_owl, moves, STAND),
         position=[-ROOM[0], -ROOM[1]],
+        camera_position=[-80, 50],
         healthbar_colors=bar_colour(PLUME),
     )
 

@@ -44,7 +44,7 @@ def owl_moves():
     return [
         Move("danceLeft", "GF Dancing Beat Left", dance(mirrored(LEANING), LEANING), settles=9),
         Move("danceRight", "GF Dancing Beat Right", dance(LEANING, mirrored(LEANING)), settles=9),
-        *(Move("sing" + side, "GF " + side + " NOTE", _sing(pose)) for side, pose in SING.items()),
+        *(Move("sing" + side, "GF " + side + " NOTE", _sing(pose), settles=2) for side, pose in SING.items()),
         Move("cheer", "GF Cheer", _cheer(), settles=9),
         Move("sad", "gf sad", _sad()),
         Move("scared", "GF FEAR", _scared(), loop=True),
@@ -87,8 +87,8 @@ def _sing(side):
     poses = movement(
         REST, 10,
         [
-            (0, {**past(REST, side, 0.7), **full}, quick),
-            (1, {**past(REST, side, 1.15), **full, "thump": 1}, quick),
+            (0, {**past(REST, side, 0.85), **full}, quick),
+            (1, {**past(REST, side, 1.1), **full, "thump": 1}, quick),
             (4, {**past(REST, side, 0.95), **full, "beak": 0.8}, soft),
             (7, {**side, **full, "thump": 0.1}, soft),
             (9, {**side, **full, "beak": 0.85, "thump": 0}, soft),
