@@ -1,0 +1,36 @@
+#pragma once
+
+#include "prelude.h"
+
+// What is played and how: chosen in the menus, handed on from song to song, read by everything that plays along.
+// Scripts know all of it as members of PlayState.
+class PlaySession {
+  public:
+    // The song
+    inline static Record SONG = nullptr; // its chart; null before the first song
+    inline static String curStage = "";
+    inline static bool isPixelStage = false; // notes, numbers and countdown in pixel art
+    inline static double daPixelZoom = 6;    // scale of pixel art
+    inline static double startOnTime = 0;    // milliseconds into the song at which it starts
+
+    // Where it was chosen
+    inline static int storyDifficulty = 1; // position in CoolUtil.difficulties
+    inline static bool isStoryMode = false;
+    inline static int storyWeek = 0; // position in WeekData.weeksList
+    inline static Array<String> storyPlaylist; // songs of the week still to play
+    inline static bool chartingMode = false;   // started from the chart editor
+
+    // How it goes
+    inline static int campaignScore = 0, campaignMisses = 0; // over the whole week
+    inline static bool seenCutscene = false;
+    inline static int deathCounter = 0;
+    inline static bool changedDifficulty = false; // from the pause menu
+    inline static bool inPlayState = false;       // the screen built last is a play state
+
+    // Of the running play state, for notes, characters and icons
+    inline static Ref<FlxState> instance; // stays after its end, until the next one
+    inline static double songSpeed = 1, playbackRate = 1;
+    inline static Array<> ratingsData; // the ratings that a hit can earn, best first
+    inline static bool headsBop = true;
+    inline static double iconSize = 1, headBopSpeed = 1;
+};
