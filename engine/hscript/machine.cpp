@@ -124,7 +124,7 @@ static bool findHandler(int entry, const Value& error) {
         int index = int(frame.next - code.instructions.data()) - 1;
         for (const Handler& handler : code.handlers) {
             if (index < handler.from || index >= handler.to) continue;
-            if (!handler.type.isNull() && !isOfType(context, error, handler.type)) continue;
+            if (!isCaughtAs(context, error, handler.type)) continue;
             context.failure = {};
             frame.registers[handler.place] = error;
             frame.next = code.instructions.data() + handler.target;
@@ -163,22 +163,28 @@ struct OutsideCall { // into the functions of a context
     Context& context;
 };
 
+struct StackPart { // for a call from outside: the function, then its arguments
+    StackPart(ScriptFunction& function, const Value* arguments, int count) : place(stack.firstFree()), count(count) {
+        if (place + count + 1 >= stack.registers + REGISTERS) raise("Stack overflow");
+        place[0] = Function::of(&function);
+        for (int i = 0; i < count; ++i) place[i + 1] = arguments[i];
+    }
+    ~StackPart() {
+        while (stack.depth > depth) leave();
+        for (int i = 0; i <= count; ++i) clear(place[i]);
+    }
+    Value* place;
+    int count, depth = stack.depth;
+};
+
 Value ScriptFunction::call(const Value* arguments, int count) {
     if (context->isOver()) return {};
     Ref<ScriptFunction> held = this;
     OutsideCall call(*context);
-    Value* place = stack.firstFree();
-    if (place + count + 1 >= stack.registers + REGISTERS) raise("Stack overflow");
-    place[0] = Value(Function::of(this));
-    for (int i = 0; i < count; ++i) place[i + 1] = arguments[i];
-    try {
-        enter(this, place + 1, count);
-        run(stack.depth - 1);
-    } catch (...) {
-        for (int i = 0; i <= count; ++i) clear(place[i]);
-        throw;
-    }
-    return std::exchange(place[0], Value());
+    StackPart part(*this, arguments, count);
+    enter(this, part.place + 1, count);
+    run(stack.depth - 1);
+    return std::move(part.place[0]);
 }
 
 // ---- names ----

@@ -41,6 +41,8 @@ static Value findNamed(Context& context, const String& path) {
 
 Value construct(Context& context, const String& path, const Value* arguments, int count) {
     Value type = findNamed(context, path);
+    bool isException = type.isNull() && path.endsWith("Exception") && count; // `catch` gives its text the same members
+    if (isException) return arguments[0];
     if (type.kind() != Value::Kind::Class) raise("Class "_s + path + " does not exist");
     if (Value made = createBuiltin(type.rawClass()); !made.isNull()) return made;
     if (!type.rawClass()->create) raise("A "_s + path + " can't be created");
@@ -56,6 +58,10 @@ bool isOfType(Context& context, const Value& value, const String& path) {
                                 : isBuiltinInstance(value, type.rawClass());
     if (type.kind() != Value::Kind::Enum) raise("There is no type "_s + path);
     return value.kind() == Value::Kind::EnumValue && static_cast<EnumValueBody*>(value.rawBody())->type == type.rawEnum();
+}
+
+bool isCaughtAs(Context& context, const Value& error, const String& type) {
+    return type.isNull() || findNamed(context, type).isNull() || isOfType(context, error, type);
 }
 
 void import(Context& context, const String& path, Name as, bool wholePackage) {

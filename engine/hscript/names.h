@@ -12,7 +12,8 @@ Value findOutside(Name name);
 Value findType(const String& path);
 
 Value construct(Context& context, const String& path, const Value* arguments, int count);
-bool isOfType(Context& context, const Value& value, const String& type);
+bool isOfType(Context& context, const Value& value, const String& type); // raises an error for an unknown type
+bool isCaughtAs(Context& context, const Value& error, const String& type); // a null or unknown type catches all
 void import(Context& context, const String& path, Name as, bool wholePackage);
 
 } // namespace hscript

@@ -228,8 +228,10 @@ class Reader {
         Level level(*this);
         metadata();
         if (accept(";")) return;
-        while (now().kind == Token::Kind::Name && isOneOf(MODIFIERS, now().text) && ahead().kind == Token::Kind::Name)
+        while (now().kind == Token::Kind::Name && isOneOf(MODIFIERS, now().text) && ahead().kind == Token::Kind::Name) {
+            if (now().text == "static" && !isTopLevel()) fail("A local can't be static in a script");
             take();
+        }
         if (now().kind == Token::Kind::Name && isOneOf(DECLARATIONS, now().text) && ahead().kind == Token::Kind::Name)
             fail("A script can't declare a " + std::string(now().text));
 
@@ -805,8 +807,7 @@ class Reader {
                 isSafe |= stopsAtNull;
                 if (now().kind != Token::Kind::Name) unexpected("a name");
                 line = now().line;
-                made = node(stopsAtNull ? Syntax::SafeField : Syntax::Field, {made}, line);
-                made->name = take().text;
+                made = member(made, take().text, stopsAtNull ? Syntax::SafeField : Syntax::Field, line);
             } else if (accept("[")) {
                 made = node(Syntax::Index, {made, expression()}, line);
                 expect("]");
@@ -822,6 +823,14 @@ class Reader {
                 return isSafe ? node(Syntax::Chain, {made}, line) : made;
             }
         }
+    }
+
+    Node* member(Node* object, Name called, Syntax kind, int line) {
+        bool isCharacter = object->kind == Syntax::Constant && object->value.isText() && called.view() == "code";
+        if (isCharacter) return constant(object->value.to<String>().charCodeAt(0)); // "a".code
+        Node* made = node(kind, {object}, line);
+        made->name = called;
+        return made;
     }
 
     void arguments(std::vector<Node*>& out) { // behind the "("

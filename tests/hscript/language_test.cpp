@@ -44,6 +44,7 @@ TEST(Script, Literals) {
         {"[for (i in 0...3) for (j in 0...i) '$i$j']", "[10,20,21]"},
         {"[for (i in 0...3) { var square = i * i; 'n$i' => square; }]", "[n0 => 0, n1 => 1, n2 => 4]"},
         {"var n = 3; [while (n > 0) n--]", "[3,2,1]"},
+        {"'A'.code + 'ö'.code", "311"},
         {"/* one */ 1 // two\n + /* three\n */ 2", "3"},
     });
 }
@@ -179,6 +180,9 @@ TEST(Script, Errors) {
         {"var log = ''; try { try throw 1 catch (e:String) log += 'inner'; } catch (e:Int) log += 'outer' + e; log", "outer1"},
         {"function f(n) { if (n == 0) throw 'deep'; f(n - 1); } try f(100) catch (e) 'got $e'", "got deep"},
         {"for (i in 0...3) try { if (i == 1) throw i; } catch (e) return 'at $e'", "at 1"},
+        {"try throw 1 catch (e:haxe.Exception) 'any'", "any"},
+        {"try throw 1 catch (e:UnknownType) 'any'", "any"},
+        {"try throw new haxe.Exception('new') catch (e) e.message + e.toString()", "newnew"},
         {"throw 'out'", "error: out"},
         {"var x = try 5 % 0 catch (e) -1; x", "-1"},
     });
@@ -209,6 +213,7 @@ TEST(Script, SyntaxErrorsTellTheLine) {
         {"5 = 6;", 1, "This can't be assigned to"},
         {"break;", 1, "\"break\" outside of a loop"},
         {"for (i in 0...5) { function() break; }", 1, "\"break\" outside of a loop"},
+        {"function f() { static var n = 0; }", 1, "A local can't be static in a script"},
         {"#if windows\n1\n#end", 1, "Conditional compilation (#) has no meaning in a script"},
         {"'a ${1 +} b'", 1, "Unexpected \")\""},
         {"if (x) { \n 1; ", 2, "Unexpected end of the script, expected \"}\""},
