@@ -19,18 +19,27 @@ struct Programs {
 };
 
 const Programs PROGRAMS[] = {
-    {"fib27", "function fib(n) { if (n < 2) return n; return fib(n - 1) + fib(n - 2); } function run() return fib(27);",
-     "local function fib(n) if n < 2 then return n end return fib(n - 1) + fib(n - 2) end function run() return fib(27) end"},
+    {"fib27",
+     "function fib(n) { if (n < 2) return n; return fib(n - 1) + fib(n - 2); } function run() return "
+     "fib(27);",
+     "local function fib(n) if n < 2 then return n end return fib(n - 1) + fib(n - 2) end function run() "
+     "return fib(27) end"},
     {"million_numbers", "function run() { var sum = 0; for (i in 0...1000000) sum += i % 7; return sum; }",
      "function run() local sum = 0 for i = 0, 999999 do sum = sum + i % 7 end return sum end"},
-    {"million_numbers_in_variables", "var sum = 0; function run() { sum = 0; for (i in 0...1000000) sum += i % 7; return sum; }",
+    {"million_numbers_in_variables",
+     "var sum = 0; function run() { sum = 0; for (i in 0...1000000) sum += i % 7; return sum; }",
      "function run() sum = 0 for i = 0, 999999 do sum = sum + i % 7 end return sum end"},
-    {"while", "function run() { var i = 0; var sum = 0.0; while (i < 1000000) { sum += i * 0.5; i++; } return sum; }",
-     "function run() local i = 0 local sum = 0.0 while i < 1000000 do sum = sum + i * 0.5 i = i + 1 end return sum end"},
+    {"while",
+     "function run() { var i = 0; var sum = 0.0; while (i < 1000000) { sum += i * 0.5; i++; } return sum; }",
+     "function run() local i = 0 local sum = 0.0 while i < 1000000 do sum = sum + i * 0.5 i = i + 1 end "
+     "return sum end"},
     {"text", "function run() { var text = ''; for (i in 0...20000) text += 'x' + i; return text.length; }",
      "function run() local text = '' for i = 0, 19999 do text = text .. 'x' .. i end return #text end"},
-    {"list", "function run() { var list = []; for (i in 0...200000) list.push(i); var sum = 0; for (x in list) sum += x; return sum; }",
-     "function run() local list = {} for i = 0, 199999 do table.insert(list, i) end local sum = 0 for _, x in ipairs(list) do sum = sum + x end return sum end"},
+    {"list",
+     "function run() { var list = []; for (i in 0...200000) list.push(i); var sum = 0; for (x in list) sum "
+     "+= x; return sum; }",
+     "function run() local list = {} for i = 0, 199999 do table.insert(list, i) end local sum = 0 for _, x "
+     "in ipairs(list) do sum = sum + x end return sum end"},
     {"records", "function run() { var p = {x: 0, y: 1}; for (i in 0...300000) { p.x += p.y; } return p.x; }",
      "function run() local p = {x = 0, y = 1} for i = 0, 299999 do p.x = p.x + p.y end return p.x end"},
 };

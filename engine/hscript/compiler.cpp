@@ -1,16 +1,12 @@
 #include "hscript/compiler.h"
 
-#include "hscript/lexer.h"
+#include "hscript/code_writer.h"
 
-#include <algorithm>
 #include <map>
 
 namespace hscript {
 
 static constexpr int NOWHERE = -1; // the value is not wanted
-static constexpr int MOST = 0xFFFF; // registers, members and names of one function
-
-using Jumps = std::vector<int>; // that still need their target
 
 struct SimpleOperator {
     Syntax syntax;
@@ -18,19 +14,27 @@ struct SimpleOperator {
     bool hasConstantTwin;
 };
 static constexpr SimpleOperator ARITHMETIC[] = {
-    {Syntax::Add, Op::Add, true},           {Syntax::Subtract, Op::Subtract, true},
-    {Syntax::Multiply, Op::Multiply, true}, {Syntax::Divide, Op::Divide, true},
-    {Syntax::Modulo, Op::Modulo, true},     {Syntax::And, Op::And, false},
-    {Syntax::Or, Op::Or, false},            {Syntax::Xor, Op::Xor, false},
-    {Syntax::ShiftLeft, Op::ShiftLeft, false}, {Syntax::ShiftRight, Op::ShiftRight, false},
+    {Syntax::Add, Op::Add, true},
+    {Syntax::Subtract, Op::Subtract, true},
+    {Syntax::Multiply, Op::Multiply, true},
+    {Syntax::Divide, Op::Divide, true},
+    {Syntax::Modulo, Op::Modulo, true},
+    {Syntax::And, Op::And, false},
+    {Syntax::Or, Op::Or, false},
+    {Syntax::Xor, Op::Xor, false},
+    {Syntax::ShiftLeft, Op::ShiftLeft, false},
+    {Syntax::ShiftRight, Op::ShiftRight, false},
     {Syntax::ShiftRightUnsigned, Op::ShiftRightUnsigned, false},
 };
 static constexpr SimpleOperator COMPARISONS[] = {
-    {Syntax::Equal, Op::IfEqual, true},         {Syntax::Less, Op::IfLess, true},
-    {Syntax::LessEqual, Op::IfLessOrEqual, true}, {Syntax::Greater, Op::IfMore, true},
+    {Syntax::Equal, Op::IfEqual, true},
+    {Syntax::Less, Op::IfLess, true},
+    {Syntax::LessEqual, Op::IfLessOrEqual, true},
+    {Syntax::Greater, Op::IfMore, true},
     {Syntax::GreaterEqual, Op::IfMoreOrEqual, true},
 };
-template <size_t SIZE> static const SimpleOperator* findOperator(const SimpleOperator (&table)[SIZE], Syntax syntax) {
+template <size_t SIZE>
+static const SimpleOperator* findOperator(const SimpleOperator (&table)[SIZE], Syntax syntax) {
     for (const SimpleOperator& each : table)
         if (each.syntax == syntax) return &each;
     return nullptr;
@@ -44,10 +48,10 @@ static String dotted(const std::vector<Name>& names) {
     return path;
 }
 
-class Compiler {
+class Compiler : CodeWriter {
   public:
     Compiler(const FunctionSyntax& syntax, const String& file, Compiler* outer)
-        : syntax(syntax), outer(outer), code(make<FunctionCode>()) {
+        : syntax(syntax), outer(outer) {
         code->name = syntax.name;
         code->file = file;
     }
@@ -80,67 +84,7 @@ class Compiler {
     }
 
   private:
-    // ---- instructions ----
-
-    int emit(Op op, int a = 0, int b = 0, int c = 0) {
-        code->instructions.emplace_back(op, a, b, c);
-        code->lines.push_back(line);
-        return here() - 1;
-    }
-    int emitWide(Op op, int a, int wide) {
-        int index = emit(op, a);
-        code->instructions.back().wide = wide;
-        return index;
-    }
-    int here() const { return int(code->instructions.size()); }
-    void land(int jump, int target) { code->instructions[size_t(jump)].wide = target - jump - 1; }
-    void landHere(const Jumps& jumps) {
-        for (int jump : jumps) land(jump, here());
-    }
-    int jump() { return emitWide(Op::Jump, 0, 0); }
-    void jumpIf(Op op, bool wanted, int b, int c, Jumps& jumps) {
-        emit(op, wanted, b, c);
-        jumps.push_back(jump());
-    }
-    void jumpBack(int target) { land(emitWide(Op::Loop, 0, 0), target); }
-
-    [[noreturn]] void tooLarge() const { throw SyntaxError{"The function is too large", line}; }
-    template <class List> int added(const List& list) const { // the index of what was added last
-        if (list.size() > MOST) tooLarge();
-        return int(list.size()) - 1;
-    }
-    int constant(const Value& value) {
-        code->constants.push_back(value);
-        return added(code->constants);
-    }
-    void loadConstant(int target, const Value& value) { // without a limit to their number
-        code->constants.push_back(value);
-        emitWide(Op::Constant, target, int(code->constants.size()) - 1);
-    }
-    int global(Name name) {
-        code->globals.emplace_back(name);
-        return added(code->globals);
-    }
-    int member(Name name) {
-        code->members.emplace_back(name);
-        return added(code->members);
-    }
-
-    // ---- registers ----
-
-    int reserve(int count = 1) {
-        int first = next;
-        next += count;
-        if (next > MOST) tooLarge();
-        code->registers = std::max(code->registers, next);
-        return first;
-    }
-    struct Temporaries { // given back at the end
-        explicit Temporaries(Compiler& compiler) : compiler(compiler), next(compiler.next) {}
-        ~Temporaries() { compiler.next = next; }
-        Compiler& compiler;
-        int next;
-    };
+    // ---- operands ----
 
     int placeOf(const Variable* variable) const {
         if (variable->owner == &syntax) return variable->place;
@@ -150,7 +94,9 @@ class Compiler {
     void box(const Variable* variable) {
         if (variable->isShared) emit(Op::Box, variable->place);
     }
-    static bool isRegister(const Node* node) { return node->kind == Syntax::Local && !node->variable->isShared; }
+    static bool isRegister(const Node* node) {
+        return node->kind == Syntax::Local && !node->variable->isShared;
+    }
 
     // The register that holds the value: its own for a plain local.
     int operand(const Node* node) {
@@ -168,7 +114,7 @@ class Compiler {
     }
     void emitWithOperand(Op op, int a, int b, const Node* c, bool hasConstantTwin) {
         int where = line;
-        if (hasConstantTwin && c->kind == Syntax::Constant && code->constants.size() < MOST) {
+        if (hasConstantTwin && c->kind == Syntax::Constant && hasRoomForConstants()) {
             emit(twin(op), a, b, constant(c->value));
             return;
         }
@@ -183,7 +129,8 @@ class Compiler {
     void evaluate(const Node* node, int target) {
         Temporaries temporaries(*this);
         line = node->line;
-        if (const SimpleOperator* found = findOperator(ARITHMETIC, node->kind)) return arithmetic(*found, node, target);
+        if (const SimpleOperator* found = findOperator(ARITHMETIC, node->kind))
+            return arithmetic(*found, node, target);
         switch (node->kind) {
         case Syntax::Block: return block(node, target);
         case Syntax::Declare: return declare(node, target);
@@ -205,9 +152,7 @@ class Compiler {
         case Syntax::Switch: return switchCase(node, target);
         case Syntax::Yield: return yield(node);
         case Syntax::Import: return import(node, target);
-        case Syntax::Using:
-            emit(Op::Using, constant(dotted(node->names)));
-            return nothing(target);
+        case Syntax::Using: emit(Op::Using, constant(dotted(node->names))); return nothing(target);
         case Syntax::Throw: {
             int value = operand(node->parts[0]);
             line = node->line;
@@ -234,7 +179,8 @@ class Compiler {
             return;
         case Syntax::Global: emit(Op::GetGlobal, target, global(node->name)); return;
         case Syntax::QualifiedName:
-            emit(Op::GetQualified, target, global(node->name), constant(node->name.text() + "." + dotted(node->names)));
+            emit(Op::GetQualified, target, global(node->name),
+                 constant(node->name.text() + "." + dotted(node->names)));
             return;
         case Syntax::Field:
         case Syntax::SafeField: return field(node, target);
@@ -344,7 +290,8 @@ class Compiler {
     void field(const Node* node, int target) {
         int object = fieldOwner(node);
         const Node* owner = node->parts[0];
-        bool isErrorText = owner->kind == Syntax::Local && owner->variable->isCaught && node->name == Name("message");
+        bool isErrorText =
+            owner->kind == Syntax::Local && owner->variable->isCaught && node->name == Name("message");
         if (isErrorText) emit(Op::GetMessage, target, object);
         else emit(Op::GetField, target, object, member(node->name));
     }
@@ -458,7 +405,8 @@ class Compiler {
 
     void block(const Node* node, int target) {
         size_t count = node->parts.size();
-        for (size_t i = 0; i < count; ++i) evaluateStatement(node->parts[i], i + 1 == count ? target : NOWHERE);
+        for (size_t i = 0; i < count; ++i)
+            evaluateStatement(node->parts[i], i + 1 == count ? target : NOWHERE);
         if (count == 0) nothing(target);
     }
 
@@ -502,7 +450,8 @@ class Compiler {
     };
     Place place(const Node* node, const Node* later) {
         switch (node->kind) {
-        case Syntax::Field: case Syntax::SafeField: return {node, fieldOwner(node, later)};
+        case Syntax::Field:
+        case Syntax::SafeField: return {node, fieldOwner(node, later)};
         case Syntax::Index: {
             int object = operandBefore(node->parts[0], later && later->assignsLocal ? later : node->parts[1]);
             return {node, object, operandBefore(node->parts[1], later)};
@@ -534,8 +483,8 @@ class Compiler {
 
     // Those whose last instruction alone writes the target, so that it can be a local which they read.
     static bool writesLast(const Node* node) {
-        return findOperator(ARITHMETIC, node->kind) || node->kind == Syntax::Constant || node->kind == Syntax::Field ||
-               node->kind == Syntax::Index || node->kind == Syntax::Negate;
+        return findOperator(ARITHMETIC, node->kind) || node->kind == Syntax::Constant ||
+               node->kind == Syntax::Field || node->kind == Syntax::Index || node->kind == Syntax::Negate;
     }
 
     void assign(const Node* node, int target) {
@@ -601,12 +550,13 @@ class Compiler {
         move(target, node->flag ? result : changed);
     }
 
-    // All operands first, then one addition after the other on the target itself. So a text that is built up in a
-    // loop has one holder and grows in place.
+    // All operands first, then one addition after the other on the target itself. So a text that is built up
+    // in a loop has one holder and grows in place.
     void extend(const Node* node, int target) {
         const Node* to = node->parts[0];
         Place where{to};
-        bool mayChange = std::any_of(node->parts.begin() + 1, node->parts.end(), [](auto part) { return part->assignsLocal; });
+        bool mayChange = std::any_of(node->parts.begin() + 1, node->parts.end(),
+                                     [](auto part) { return part->assignsLocal; });
         int value = isRegister(to) && !mayChange ? placeOf(to->variable) : reserve();
         bool isItself = isRegister(to) && value == placeOf(to->variable);
         if (!isItself) load(where, value);
@@ -757,7 +707,8 @@ class Compiler {
         bool isExpression = pattern->kind == Syntax::Same;
         if (pattern->variable && pattern->variable->place < 0) pattern->variable->place = reserve();
         for (const Node* part : pattern->parts)
-            if (!isExpression && !(pattern->kind == Syntax::Extract && part == pattern->parts[0])) reserveNames(part);
+            if (!isExpression && !(pattern->kind == Syntax::Extract && part == pattern->parts[0]))
+                reserveNames(part);
     }
 
     void take(const Node* pattern, int subject) {
@@ -862,8 +813,7 @@ class Compiler {
 
     const FunctionSyntax& syntax;
     Compiler* outer;
-    Ref<FunctionCode> code;
-    int line = 0, next = 0, firstCaptured = 0;
+    int firstCaptured = 0;      // register
     int collection = NOWHERE;   // of the comprehension in hand
     Jumps* chainEnds = nullptr; // where a?.b leads when a is null
     std::vector<LoopJumps> loops;

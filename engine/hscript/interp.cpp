@@ -5,21 +5,24 @@
 
 namespace hscript {
 
-void (*Interp::alert)(const String& message, const String& title) = [](const String& message, const String& title) {
-    platform::log((title + ": " + message).view());
-};
+void (*Interp::alert)(const String& message, const String& title) =
+    [](const String& message, const String& title) { platform::log((title + ": " + message).view()); };
 
 Interp::Interp() : context(make<Context>()) {}
 Interp::~Interp() { context->end(); }
 
 Interp::Variables Interp::get_variables() const { return context->variables; }
 
-Value Interp::execute(const Ref<Program>& program) { return make<ScriptFunction>(program->code, context)->call(nullptr, 0); }
+Value Interp::execute(const Ref<Program>& program) {
+    return make<ScriptFunction>(program->code, context)->call(nullptr, 0);
+}
 
 Value Interp::callMethod(const String& name, const Array<>& arguments) {
     Value function = context->variables.get(name);
     if (function.isFunction()) return function.to<Function>().call(arguments);
-    platform::log((context->variables.exists(name) ? name + " is not a function" : "There is no function " + name).view());
+    platform::log(
+        (context->variables.exists(name) ? name + " is not a function" : "There is no function " + name)
+            .view());
     return {};
 }
 

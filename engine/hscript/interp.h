@@ -13,8 +13,8 @@ class Context;
 //     interp->execute(make<Parser>()->parseString("function update(elapsed) game.zoom += elapsed;"));
 //     interp->callMethod("update", {0.016});
 //
-// Errors of a script are raised as `Error`; posInfos() then tells the place. Functions of a script are ordinary
-// function values and may outlive the interpreter, but then they do nothing.
+// Errors of a script are raised as `Error`; posInfos() then tells the place. Functions of a script are
+// ordinary function values and may outlive the interpreter, but then they do nothing.
 class Interp : public Object {
   public:
     using Variables = Map<String, Value>;

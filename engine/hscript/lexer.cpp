@@ -1,5 +1,6 @@
 #include "hscript/lexer.h"
 
+#include <algorithm>
 #include <cctype>
 #include <cerrno>
 #include <cstdlib>
@@ -8,9 +9,18 @@ namespace hscript {
 
 // Longest first: the first that fits is taken.
 static constexpr std::string_view SYMBOLS[] = {
-    "<<=", "...", "\?\?=", "->", "=>", "==", "!=", "<=", "&&", "||", "<<", "++", "--", "+=", "-=", "*=", "/=", "%=",
-    "|=",  "&=",  "^=",  "\?\?", "?.", "(",  ")",  "[",  "]",  "{",  "}",  ",",  ";",  ":",  ".",  "=",  "<",  ">",
-    "+",   "-",   "*",   "/",  "%",  "!",  "~",  "&",  "|",  "^",  "?",  "@",
+    "<<=", "...", "\?\?=", "->", "=>", "==",   "!=", "<=", "&&", "||", "<<", "++", "--", "+=", "-=", "*=",
+    "/=",  "%=",  "|=",    "&=", "^=", "\?\?", "?.", "(",  ")",  "[",  "]",  "{",  "}",  ",",  ";",  ":",
+    ".",   "=",   "<",     ">",  "+",  "-",    "*",  "/",  "%",  "!",  "~",  "&",  "|",  "^",  "?",  "@",
+};
+// What holds in `#if`. Whatever else is asked for does not.
+static constexpr std::string_view CONDITIONS[] = {
+    "cpp",     "sys", "desktop", "hscript",
+#ifdef _WIN32
+    "windows",
+#else
+    "linux",
+#endif
 };
 static constexpr int DEEPEST_TEXT = 50; // texts within the expressions within texts
 
@@ -42,13 +52,16 @@ class Lexer {
 
     std::vector<Token> read() {
         readUntil('\0');
+        if (openConditions) fail("Missing \"#end\"");
         add(Token::Kind::End, "end of file");
         findPartners();
         return std::move(tokens);
     }
 
   private:
-    char at(size_t ahead = 0) const { return position + ahead < source.size() ? source[position + ahead] : '\0'; }
+    char at(size_t ahead = 0) const {
+        return position + ahead < source.size() ? source[position + ahead] : '\0';
+    }
     bool atEnd() const { return position >= source.size(); }
     [[noreturn]] void fail(std::string text) const { throw SyntaxError{std::move(text), line}; }
 
@@ -75,7 +88,8 @@ class Lexer {
             if (end && at() == end && open == 0) return;
             if (at() == '{') ++open;
             if (at() == '}') --open;
-            readToken();
+            if (at() == '#') readDirective();
+            else readToken();
         }
     }
 
@@ -83,7 +97,8 @@ class Lexer {
         for (;; blankBefore = true) {
             if (at() == '\n') {
                 ++line, ++position;
-            } else if (!atEnd() && (std::isspace((unsigned char)at()) || source.substr(position, 3) == "\xEF\xBB\xBF")) {
+            } else if (!atEnd() &&
+                       (std::isspace((unsigned char)at()) || source.substr(position, 3) == "\xEF\xBB\xBF")) {
                 position += at() == '\xEF' ? 3 : 1;
             } else if (at() == '/' && at(1) == '/') {
                 while (!atEnd() && at() != '\n') ++position;
@@ -101,9 +116,7 @@ class Lexer {
     void readToken() {
         char c = at();
         if (isNameStart(c)) {
-            size_t start = position;
-            while (isNamePart(at())) ++position;
-            add(Token::Kind::Name, source.substr(start, position - start));
+            add(Token::Kind::Name, word());
         } else if (isDigit(c) || (c == '.' && isDigit(at(1)))) {
             readNumber();
         } else if (c == '"' || c == '\'') {
@@ -115,9 +128,75 @@ class Lexer {
         }
     }
 
+    std::string_view word() {
+        size_t start = position;
+        while (isNamePart(at())) ++position;
+        return source.substr(start, position - start);
+    }
+
+    // ---- #if condition … #elseif condition … #else … #end ----
+
+    void readDirective() {
+        ++position;
+        std::string_view directive = word();
+        if (directive == "if") {
+            ++openConditions;
+            if (!condition()) skipBranches(false);
+        } else if (openConditions == 0 ||
+                   (directive != "else" && directive != "elseif" && directive != "end")) {
+            fail("Unexpected \"#" + std::string(directive) + "\"");
+        } else if (directive == "end") {
+            --openConditions;
+        } else {
+            skipBranches(true); // the one before was taken
+        }
+    }
+
+    // To the next branch that is taken, or to the end of all.
+    void skipBranches(bool all) {
+        size_t kept = tokens.size();
+        for (int inner = 0;;) {
+            skipBlanks();
+            if (atEnd()) fail("Missing \"#end\"");
+            if (at() != '#') {
+                readToken();
+                continue;
+            }
+            ++position;
+            std::string_view directive = word();
+            bool holds = directive == "else" || ((directive == "if" || directive == "elseif") && condition());
+            if (directive == "if") ++inner;
+            else if (directive == "end" && inner > 0) --inner;
+            else if (directive == "end" && --openConditions >= 0) break;
+            else if (inner == 0 && holds && !all) break;
+        }
+        tokens.erase(tokens.begin() + std::ptrdiff_t(kept), tokens.end());
+    }
+
+    bool condition(int level = 0) { // one name, or an expression in brackets
+        if (level > DEEPEST_TEXT) fail("The condition is nested too deeply");
+        skipBlanks();
+        if (at() == '!') return ++position, !condition(level + 1);
+        if (at() != '(') {
+            std::string_view name = word();
+            if (name.empty()) fail("A condition can only test names");
+            return std::find(std::begin(CONDITIONS), std::end(CONDITIONS), name) != std::end(CONDITIONS);
+        }
+        ++position;
+        bool result = condition(level + 1);
+        for (skipBlanks(); at() != ')'; skipBlanks()) {
+            bool isAnd = source.substr(position, 2) == "&&";
+            if (!isAnd && source.substr(position, 2) != "||") fail("A condition can only test names");
+            position += 2;
+            bool next = condition(level + 1);
+            result = isAnd ? result && next : result || next;
+        }
+        ++position;
+        return result;
+    }
+
     void readSymbol() {
         std::string_view rest = source.substr(position);
-        if (rest[0] == '#') fail("Conditional compilation (#) has no meaning in a script");
         for (std::string_view symbol : SYMBOLS) {
             if (!rest.starts_with(symbol)) continue;
             if (symbol == "?." && isDigit(at(2))) symbol = "?"; // a ?.5 : 1
@@ -150,7 +229,8 @@ class Lexer {
             ++position;
             text += '.' + digits(isDigit);
         }
-        if ((at() == 'e' || at() == 'E') && (isDigit(at(1)) || ((at(1) == '-' || at(1) == '+') && isDigit(at(2))))) {
+        if ((at() == 'e' || at() == 'E') &&
+            (isDigit(at(1)) || ((at(1) == '-' || at(1) == '+') && isDigit(at(2))))) {
             isFloat = true;
             text += 'e';
             if (!isDigit(at(1))) text += at(1), ++position;
@@ -160,7 +240,9 @@ class Lexer {
         if (isNamePart(at())) fail("Unexpected \"" + std::string(1, at()) + "\" after a number");
         double number = std::strtod(text.c_str(), nullptr);
         if (isFloat || number > 2147483648.0) add(Token::Kind::Constant, "number", number);
-        else add(Token::Kind::Constant, "number", int(uint32_t(number))); // 2147483648 is there for its minus sign
+        else
+            add(Token::Kind::Constant, "number",
+                int(uint32_t(number))); // 2147483648 is there for its minus sign
     }
 
     unsigned hexadecimal(int count) {
@@ -179,7 +261,10 @@ class Lexer {
         case 'n': out += '\n'; return;
         case 'r': out += '\r'; return;
         case 't': out += '\t'; return;
-        case '"': case '\'': case '\\': case '/': out += c; return;
+        case '"':
+        case '\'':
+        case '\\':
+        case '/': out += c; return;
         case 'x': return appendCharacter(out, hexadecimal(2));
         case 'u': {
             if (at() != '{') return appendCharacter(out, hexadecimal(4));
@@ -192,7 +277,8 @@ class Lexer {
         default:
             if (c < '0' || c > '3') fail("Invalid escape \"\\" + std::string(1, c) + "\" in a text");
             unsigned code = unsigned(c - '0'); // octal, up to three digits
-            for (int i = 0; i < 2 && at() >= '0' && at() <= '7'; ++i, ++position) code = code * 8 + unsigned(at() - '0');
+            for (int i = 0; i < 2 && at() >= '0' && at() <= '7'; ++i, ++position)
+                code = code * 8 + unsigned(at() - '0');
             appendCharacter(out, code);
         }
     }
@@ -203,7 +289,7 @@ class Lexer {
         ++position;
         std::string piece;
         bool hasExpressions = false;
-        for (;; ) {
+        for (;;) {
             if (atEnd()) throw SyntaxError{"Unclosed text", start};
             char c = at();
             if (c == quote) break;
@@ -275,11 +361,13 @@ class Lexer {
 
     std::string_view source;
     size_t position = 0;
-    int line, depth = 0;
+    int line, depth = 0, openConditions = 0;
     bool blankBefore = true;
     std::vector<Token> tokens;
 };
 
-std::vector<Token> readTokens(std::string_view source, int firstLine) { return Lexer(source, firstLine).read(); }
+std::vector<Token> readTokens(std::string_view source, int firstLine) {
+    return Lexer(source, firstLine).read();
+}
 
 } // namespace hscript

@@ -39,7 +39,7 @@ Box::~Box() {
 
 // ---- the stack ----
 
-struct Frame { // of a running function
+struct Frame {                // of a running function
     ScriptFunction* function; // held by the register below the first
     Value* registers;
     const Instruction* next;
@@ -61,7 +61,8 @@ static Stack stack;
 
 [[gnu::noinline]] static void release(Value& value) { value = nullptr; }
 static void clear(Value& value) {
-    if (value.kind() >= Value::Kind::String) release(value); // others may lie there until they are overwritten
+    if (value.kind() >= Value::Kind::String)
+        release(value); // others may lie there until they are overwritten
 }
 
 static int lineOf(const Frame& frame) {
@@ -72,7 +73,8 @@ static int lineOf(const Frame& frame) {
 Position runningPosition(const Context* context) {
     for (int i = stack.depth; i-- > 0;) {
         const Frame& frame = stack.frames[i];
-        if (!context || frame.function->context == context) return {frame.function->code->file, lineOf(frame)};
+        if (!context || frame.function->context == context)
+            return {frame.function->code->file, lineOf(frame)};
     }
     return {};
 }
@@ -93,7 +95,8 @@ static void enter(ScriptFunction* function, Value* arguments, int count) {
     for (int i = count; i < code.parameters; ++i) arguments[i] = nullptr;
     if (code.hasRest) [[unlikely]]
         packRest(code, arguments, count);
-    for (size_t i = 0; i < function->captured.size(); ++i) arguments[size_t(code.parameters) + i] = function->captured[i];
+    for (size_t i = 0; i < function->captured.size(); ++i)
+        arguments[size_t(code.parameters) + i] = function->captured[i];
     stack.frames[stack.depth++] = {function, arguments, code.instructions.data()};
 }
 
@@ -164,7 +167,8 @@ struct OutsideCall { // into the functions of a context
 };
 
 struct StackPart { // for a call from outside: the function, then its arguments
-    StackPart(ScriptFunction& function, const Value* arguments, int count) : place(stack.firstFree()), count(count) {
+    StackPart(ScriptFunction& function, const Value* arguments, int count)
+        : place(stack.firstFree()), count(count) {
         if (place + count + 1 >= stack.registers + REGISTERS) raise("Stack overflow");
         place[0] = Function::of(&function);
         for (int i = 0; i < count; ++i) place[i + 1] = arguments[i];
@@ -209,8 +213,8 @@ static Value getQualified(Table& variables, GlobalSite& site, const Value& path)
     return value;
 }
 
-// `held` is what `place` had before the operand was evaluated. When that is a text and still there, `held` lets go,
-// so that the text has one holder and can grow where it is.
+// `held` is what `place` had before the operand was evaluated. When that is a text and still there, `held`
+// lets go, so that the text has one holder and can grow where it is.
 static void extendPlace(Value& place, Value& held, const Value& more) {
     if (held.isText() && place.isText() && place.rawBody() == held.rawBody()) {
         held = nullptr;
@@ -224,7 +228,9 @@ static void extendPlace(Value& place, Value& held, const Value& more) {
 
 // ---- instructions ----
 
-static bool areInts(const Value& a, const Value& b) { return a.kind() == Value::Kind::Int && b.kind() == Value::Kind::Int; }
+static bool areInts(const Value& a, const Value& b) {
+    return a.kind() == Value::Kind::Int && b.kind() == Value::Kind::Int;
+}
 static bool areFloats(const Value& a, const Value& b) {
     return a.kind() == Value::Kind::Float && b.kind() == Value::Kind::Float;
 }
@@ -241,8 +247,8 @@ static Value newClosure(const Frame& frame, int index) {
     return Function::of(made.get());
 }
 
-// All instructions without a fast path of their own. They stand apart because the loop below is fast only as long
-// as the processor's registers suffice for what it needs.
+// All instructions without a fast path of their own. They stand apart because the loop below is fast only as
+// long as the processor's registers suffice for what it needs.
 [[gnu::noinline]] static void perform(Frame& frame, const Instruction i) {
     Value* r = frame.registers;
     FunctionCode& code = *frame.function->code;
@@ -252,7 +258,9 @@ static Value newClosure(const Frame& frame, int index) {
     case Op::SetMissing:
         if (!code.globals[i.b].find(variablesOf(frame))) code.globals[i.b].set(variablesOf(frame), r[i.a]);
         break;
-    case Op::GetQualified: r[i.a] = getQualified(variablesOf(frame), code.globals[i.b], constants[i.c]); break;
+    case Op::GetQualified:
+        r[i.a] = getQualified(variablesOf(frame), code.globals[i.b], constants[i.c]);
+        break;
 
     // A box lies in its register like a function, and only the instructions for boxes look at it.
     case Op::Box: r[i.a] = Value(Value::Kind::Function, make<Box>(context, std::move(r[i.a])).get()); break;
@@ -289,7 +297,8 @@ static Value newClosure(const Frame& frame, int index) {
 
     case Op::IsType: r[i.a] = isOfType(context, r[i.b], constants[i.c].to<String>()); break;
     case Op::CheckType:
-        if (!r[i.a].isNull() && !isOfType(context, r[i.a], constants[i.c].to<String>())) raise("Class cast error");
+        if (!r[i.a].isNull() && !isOfType(context, r[i.a], constants[i.c].to<String>()))
+            raise("Class cast error");
         break;
     case Op::Import: import(context, constants[i.a].to<String>(), code.globals[i.b].name, i.c); break;
     case Op::Using: extendWith(context, constants[i.a].to<String>()); break;
@@ -303,21 +312,24 @@ static Value newClosure(const Frame& frame, int index) {
     FunctionCode& code = *frame.function->code;
     switch (i.op) {
     case Op::IfKnown: return code.globals[i.b].find(variablesOf(frame));
-    case Op::IfList: return tested.kind() == Value::Kind::Array && static_cast<ArrayBody*>(tested.rawBody())->size() == i.c;
+    case Op::IfList:
+        return tested.kind() == Value::Kind::Array &&
+               static_cast<ArrayBody*>(tested.rawBody())->size() == i.c;
     case Op::IfEnum: return isEnumValue(tested, code.constants[i.c].to<String>());
     default: return tested.toBool();
     }
 }
 
-// Puts the function to call in place of the record or function that `i` names, and says whether it can run here.
-// All others have been called when this returns.
+// Puts the function to call in place of the record or function that `i` names, and says whether it can run
+// here. All others have been called when this returns.
 [[gnu::noinline]] static ScriptFunction* callOther(Frame& frame, const Instruction i) {
     Value* place = frame.registers + i.a;
     Context& context = *frame.function->context;
     if (i.op == Op::CallMember && place->kind() != Value::Kind::Record) {
         *place = callMember(context, *place, frame.function->code->members[i.c], place + 1, i.b);
     } else {
-        if (i.op == Op::CallMember) *place = getMember(*place, frame.function->code->members[i.c]); // a plain value
+        if (i.op == Op::CallMember)
+            *place = getMember(*place, frame.function->code->members[i.c]); // a plain value
         if (ScriptFunction* function = ownFunction(*place, context)) return function;
         *place = callNative(*place, place + 1, i.b);
     }
@@ -330,38 +342,42 @@ static Value newClosure(const Frame& frame, int index) {
     Frame* frame;
     Value* r; // registers
     const Value* constants;
-    const Instruction* next; // written into the frame before anything that can fail or that asks for the position
-#define RESUME() (frame = &stack.top(), r = frame->registers, constants = frame->function->code->constants.data(), next = frame->next)
-#define CHECK_STOP()                                                                                                     \
-    if (stopRequested.load(std::memory_order_relaxed)) [[unlikely]]                                                      \
+    const Instruction*
+        next; // written into the frame before anything that can fail or that asks for the position
+#define RESUME()                                                                                             \
+    (frame = &stack.top(), r = frame->registers, constants = frame->function->code->constants.data(),        \
+     next = frame->next)
+#define CHECK_STOP()                                                                                         \
+    if (stopRequested.load(std::memory_order_relaxed)) [[unlikely]]                                          \
     raise("The script was stopped")
 
 // The second operand is a register, or a constant in the twin of the operator.
-#define WITH_TWIN(NAME, ...)                                                                                             \
-    case Op::NAME: {                                                                                                     \
-        const Value &left = r[i.b], &right = r[i.c];                                                                     \
-        __VA_ARGS__                                                                                                      \
-        break;                                                                                                           \
-    }                                                                                                                    \
-    case Op::NAME##Constant: {                                                                                           \
-        const Value &left = r[i.b], &right = constants[i.c];                                                             \
-        __VA_ARGS__                                                                                                      \
-        break;                                                                                                           \
+#define WITH_TWIN(NAME, ...)                                                                                 \
+    case Op::NAME: {                                                                                         \
+        const Value &left = r[i.b], &right = r[i.c];                                                         \
+        __VA_ARGS__                                                                                          \
+        break;                                                                                               \
+    }                                                                                                        \
+    case Op::NAME##Constant: {                                                                               \
+        const Value &left = r[i.b], &right = constants[i.c];                                                 \
+        __VA_ARGS__                                                                                          \
+        break;                                                                                               \
     }
 // Whole numbers wrap around, which C++ grants to unsigned ones only.
-#define ARITHMETIC(NAME, SIGN, OTHERWISE)                                                                                \
-    WITH_TWIN(NAME, if (areInts(left, right)) put(r[i.a], int(unsigned(left.rawInt()) SIGN unsigned(right.rawInt())));  \
-              else if (areFloats(left, right)) put(r[i.a], left.rawFloat() SIGN right.rawFloat());                      \
-              else {                                                                                                     \
-                  frame->next = next;                                                                                    \
-                  OTHERWISE(r[i.a], left, right);                                                                        \
-              })
+#define ARITHMETIC(NAME, SIGN, OTHERWISE)                                                                    \
+    WITH_TWIN(                                                                                               \
+        NAME,                                                                                                \
+        if (areInts(left, right)) put(r[i.a], int(unsigned(left.rawInt()) SIGN unsigned(right.rawInt())));   \
+        else if (areFloats(left, right)) put(r[i.a], left.rawFloat() SIGN right.rawFloat()); else {          \
+            frame->next = next;                                                                              \
+            OTHERWISE(r[i.a], left, right);                                                                  \
+        })
 // A condition is followed by the jump that belongs to it.
 #define JUMP_IF(OUTCOME) next += (OUTCOME) == bool(i.a) ? next->wide + 1 : 1
-#define COMPARISON(NAME, SIGN, OTHERWISE)                                                                                \
-    WITH_TWIN(NAME, bool outcome = areInts(left, right)     ? left.rawInt() SIGN right.rawInt()                          \
-                                   : areFloats(left, right) ? left.rawFloat() SIGN right.rawFloat()                      \
-                                                            : (OTHERWISE);                                               \
+#define COMPARISON(NAME, SIGN, OTHERWISE)                                                                    \
+    WITH_TWIN(NAME, bool outcome = areInts(left, right)     ? left.rawInt() SIGN right.rawInt()              \
+                                   : areFloats(left, right) ? left.rawFloat() SIGN right.rawFloat()          \
+                                                            : (OTHERWISE);                                   \
               JUMP_IF(outcome);)
 
     RESUME();
@@ -416,7 +432,8 @@ static Value newClosure(const Frame& frame, int index) {
         case Op::CallMember: {
             frame->next = next;
             CHECK_STOP();
-            ScriptFunction* function = i.op == Op::Call ? ownFunction(r[i.a], *frame->function->context) : nullptr;
+            ScriptFunction* function =
+                i.op == Op::Call ? ownFunction(r[i.a], *frame->function->context) : nullptr;
             if (!function) function = callOther(*frame, i);
             if (!function) break;
             enter(function, r + i.a + 1, i.b);
@@ -439,7 +456,7 @@ static Value newClosure(const Frame& frame, int index) {
             ARITHMETIC(Multiply, *, multiplyInto)
             WITH_TWIN(Divide, put(r[i.a], left.toFloat() / right.toFloat());)
             WITH_TWIN(Modulo, frame->next = next; if (areInts(left, right) && right.rawInt() > 0)
-                                  put(r[i.a], left.rawInt() % right.rawInt());
+                          put(r[i.a], left.rawInt() % right.rawInt());
                       else r[i.a] = modulo(left, right);)
 
         case Op::Jump: next += i.wide; break;
@@ -452,7 +469,9 @@ static Value newClosure(const Frame& frame, int index) {
         case Op::IfNull: JUMP_IF(r[i.b].isNull()); break;
         case Op::IfKnown:
         case Op::IfList:
-        case Op::IfEnum: JUMP_IF(holds(*frame, i)); break;
+        case Op::IfEnum:
+            JUMP_IF(holds(*frame, i));
+            break;
             COMPARISON(IfEqual, ==, left == right)
             COMPARISON(IfLess, <, isLess(left, right))
             COMPARISON(IfLessOrEqual, <=, isLessOrEqual(left, right))
@@ -478,9 +497,7 @@ static Value newClosure(const Frame& frame, int index) {
             if (goesOn) next += i.wide;
             break;
         }
-        default:
-            frame->next = next;
-            perform(*frame, i);
+        default: frame->next = next; perform(*frame, i);
         }
     }
 #undef RESUME

@@ -5,8 +5,8 @@
 
 #include <atomic>
 
-// Runs the functions of scripts. All of them share one stack of registers, so that a script which calls another
-// one, or itself, takes no stack of the program.
+// Runs the functions of scripts. All of them share one stack of registers, so that a script which calls
+// another one, or itself, takes no stack of the program.
 namespace hscript {
 
 struct Position {
@@ -16,8 +16,8 @@ struct Position {
 
 class Box;
 
-// What all functions of one interpreter share. They hold it, and not the interpreter: that is held by its owner
-// alone, and takes the variables with it when it goes.
+// What all functions of one interpreter share. They hold it, and not the interpreter: that is held by its
+// owner alone, and takes the variables with it when it goes.
 class Context final : public Counted {
   public:
     Map<String, Value> variables;
@@ -54,7 +54,8 @@ class Box final : public Counted {
 
 class ScriptFunction final : public FunctionBody {
   public:
-    ScriptFunction(Ref<FunctionCode> code, Ref<Context> context) : code(std::move(code)), context(std::move(context)) {}
+    ScriptFunction(Ref<FunctionCode> code, Ref<Context> context)
+        : code(std::move(code)), context(std::move(context)) {}
     Value call(const Value* arguments, int count) override;
 
     const Ref<FunctionCode> code;
@@ -65,8 +66,8 @@ class ScriptFunction final : public FunctionBody {
 // The place in the innermost function of a context that is running, or of any when it is null.
 Position runningPosition(const Context* context);
 
-// Set from any thread, it ends the running script with an error at the next turn of a loop or the next call. It
-// stays set until the outermost call has returned, so that no script can catch its way out.
+// Set from any thread, it ends the running script with an error at the next turn of a loop or the next call.
+// It stays set until the outermost call has returned, so that no script can catch its way out.
 inline std::atomic<bool> stopRequested = false;
 
 } // namespace hscript

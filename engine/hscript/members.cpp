@@ -42,7 +42,8 @@ static std::vector<Value> joined(std::vector<Value> first, const Value* more, in
 static Function bind(Function function, const Value* arguments, int count) {
     class Bound final : public FunctionBody {
       public:
-        Bound(Function function, const Value* first, int count) : function(std::move(function)), first(first, first + count) {}
+        Bound(Function function, const Value* first, int count)
+            : function(std::move(function)), first(first, first + count) {}
         Value call(const Value* arguments, int count) override {
             return callNative(function, joined(first, arguments, count).data(), int(first.size()) + count);
         }
@@ -54,7 +55,8 @@ static Function bind(Function function, const Value* arguments, int count) {
     return Function::of(make<Bound>(std::move(function), arguments, count).get());
 }
 
-static bool callExtension(Context& context, const Value& object, Name name, const Value* arguments, int count, Value& result) {
+static bool callExtension(Context& context, const Value& object, Name name, const Value* arguments, int count,
+                          Value& result) {
     for (const Class* type : context.extensions) {
         if (!type->findStatic(name)) continue;
         const std::vector<Value> all = joined({object}, arguments, count);

@@ -41,7 +41,8 @@ static Value findNamed(Context& context, const String& path) {
 
 Value construct(Context& context, const String& path, const Value* arguments, int count) {
     Value type = findNamed(context, path);
-    bool isException = type.isNull() && path.endsWith("Exception") && count; // `catch` gives its text the same members
+    bool isException =
+        type.isNull() && path.endsWith("Exception") && count; // `catch` gives its text the same members
     if (isException) return arguments[0];
     if (type.kind() != Value::Kind::Class) raise("Class "_s + path + " does not exist");
     if (Value made = createBuiltin(type.rawClass()); !made.isNull()) return made;
@@ -57,7 +58,8 @@ bool isOfType(Context& context, const Value& value, const String& path) {
         return value.isObject() ? isSubclass(classOf(value.rawObject()), type.rawClass())
                                 : isBuiltinInstance(value, type.rawClass());
     if (type.kind() != Value::Kind::Enum) raise("There is no type "_s + path);
-    return value.kind() == Value::Kind::EnumValue && static_cast<EnumValueBody*>(value.rawBody())->type == type.rawEnum();
+    return value.kind() == Value::Kind::EnumValue &&
+           static_cast<EnumValueBody*>(value.rawBody())->type == type.rawEnum();
 }
 
 bool isCaughtAs(Context& context, const Value& error, const String& type) {
@@ -70,11 +72,13 @@ void import(Context& context, const String& path, Name as, bool wholePackage) {
         for (const String& name : Class::all()) {
             String shortName = name.substr(package.length);
             bool isInside = name.startsWith(package.view()) && !shortName.contains(".");
-            if (isInside && !context.variables.exists(shortName)) context.variables.set(shortName, findType(name));
+            if (isInside && !context.variables.exists(shortName))
+                context.variables.set(shortName, findType(name));
         }
         return;
     }
-    if (context.variables.exists(as.text())) return log("Class " + as.text() + " already exists in the current script!");
+    if (context.variables.exists(as.text()))
+        return log("Class " + as.text() + " already exists in the current script!");
     Value type = findType(path);
     if (type.isNull()) Interp::alert("Class / Enum at " + path + " does not exist.", "Haxe script error");
     else context.variables.set(as.text(), type);

@@ -22,7 +22,9 @@ Value add(const Value& a, const Value& b) {
     if (!isNumeric(a) || !isNumeric(b)) return a.text() + b.text();
     return arithmetic(a, b, std::plus<unsigned>(), std::plus<double>());
 }
-Value subtract(const Value& a, const Value& b) { return arithmetic(a, b, std::minus<unsigned>(), std::minus<double>()); }
+Value subtract(const Value& a, const Value& b) {
+    return arithmetic(a, b, std::minus<unsigned>(), std::minus<double>());
+}
 Value multiply(const Value& a, const Value& b) {
     return arithmetic(a, b, std::multiplies<unsigned>(), std::multiplies<double>());
 }
@@ -34,7 +36,9 @@ Value modulo(const Value& a, const Value& b) {
     return divisor == -1 ? 0 : a.toInt() % divisor; // the lowest number % -1 would trap
 }
 
-Value negate(const Value& value) { return isWhole(value) ? Value(int(0u - unsigned(value.toInt()))) : Value(-value.toFloat()); }
+Value negate(const Value& value) {
+    return isWhole(value) ? Value(int(0u - unsigned(value.toInt()))) : Value(-value.toFloat());
+}
 
 // Texts by their characters, everything else as numbers. What is no number is neither less nor more.
 static double forComparison(const Value& value) {

@@ -16,7 +16,7 @@ class Program : public Object {
 
 class Parser : public Object {
   public:
-    int line = 1; // of the first line of the next text; after an error the line of the error
+    int line = 1;               // of the first line of the next text; after an error the line of the error
     bool allowTypes = false;    // accept type annotations, without effect
     bool allowMetadata = false; // accept @:metadata, without effect
 

@@ -1,14 +1,7 @@
-#include "hscript/reader.h"
-
-#include "hscript/lexer.h"
 #include "hscript/operators.h"
-
-#include <algorithm>
-#include <cctype>
+#include "hscript/tree_builder.h"
 
 namespace hscript {
-
-static constexpr int DEEPEST = 400; // levels of a source text; each takes some stack here and in the compiler
 
 struct BinaryOperator {
     std::string_view symbol;
@@ -16,32 +9,27 @@ struct BinaryOperator {
     Syntax kind;
 };
 static constexpr BinaryOperator BINARY[] = {
-    {"%", 9, Syntax::Modulo},        {"*", 8, Syntax::Multiply},       {"/", 8, Syntax::Divide},
-    {"+", 7, Syntax::Add},           {"-", 7, Syntax::Subtract},       {"<<", 6, Syntax::ShiftLeft},
+    {"%", 9, Syntax::Modulo},        {"*", 8, Syntax::Multiply},
+    {"/", 8, Syntax::Divide},        {"+", 7, Syntax::Add},
+    {"-", 7, Syntax::Subtract},      {"<<", 6, Syntax::ShiftLeft},
     {">>", 6, Syntax::ShiftRight},   {">>>", 6, Syntax::ShiftRightUnsigned},
-    {"&", 5, Syntax::And},           {"|", 5, Syntax::Or},             {"^", 5, Syntax::Xor},
-    {"==", 4, Syntax::Equal},        {"!=", 4, Syntax::NotEqual},      {"<", 4, Syntax::Less},
-    {"<=", 4, Syntax::LessEqual},    {">", 4, Syntax::Greater},        {">=", 4, Syntax::GreaterEqual},
-    {"&&", 3, Syntax::BothTrue},     {"||", 2, Syntax::EitherTrue},    {"\?\?", 1, Syntax::Coalesce},
+    {"&", 5, Syntax::And},           {"|", 5, Syntax::Or},
+    {"^", 5, Syntax::Xor},           {"==", 4, Syntax::Equal},
+    {"!=", 4, Syntax::NotEqual},     {"<", 4, Syntax::Less},
+    {"<=", 4, Syntax::LessEqual},    {">", 4, Syntax::Greater},
+    {">=", 4, Syntax::GreaterEqual}, {"&&", 3, Syntax::BothTrue},
+    {"||", 2, Syntax::EitherTrue},   {"\?\?", 1, Syntax::Coalesce},
 };
 static constexpr int WEAKEST = 1, TYPE_TEST = 4, IN_PATTERN = 6; // a pattern has its own meaning for "|"
 
-static constexpr std::string_view RESERVED[] = {
-    "break", "case", "cast", "catch", "continue", "default", "do", "else", "final", "for", "function", "if", "import",
-    "in", "new", "package", "return", "switch", "throw", "try", "untyped", "using", "var", "while",
-};
 // Meaningful in a class only; in front of a function or variable of a script they change nothing.
-static constexpr std::string_view MODIFIERS[] = {"public", "private", "static", "inline", "dynamic", "extern"};
+static constexpr std::string_view MODIFIERS[] = {"public", "private", "static",
+                                                 "inline", "dynamic", "extern"};
 static constexpr std::string_view DECLARATIONS[] = {"class", "interface", "enum", "abstract"};
 
-template <size_t SIZE> static bool isOneOf(const std::string_view (&words)[SIZE], std::string_view word) {
-    return std::find(std::begin(words), std::end(words), word) != std::end(words);
-}
-
-class Reader {
+class Reader : TreeBuilder {
   public:
-    Reader(std::string_view source, const ReaderOptions& options)
-        : options(options), tokens(readTokens(source, options.firstLine)) {}
+    Reader(std::string_view source, const ReaderOptions& options) : TreeBuilder(source, options) {}
 
     Tree read() {
         tree.program = function = &tree.functions.emplace_back();
@@ -52,191 +40,24 @@ class Reader {
     }
 
   private:
-    // ---- tokens ----
-
-    const Token& now() const { return tokens[position]; }
-    const Token& ahead(size_t count = 1) const { return tokens[std::min(position + count, tokens.size() - 1)]; }
-    const Token& previous() const { return tokens[position ? position - 1 : 0]; }
-    const Token& take() {
-        const Token& token = now();
-        if (token.kind != Token::Kind::End) ++position;
-        return token;
-    }
-    bool accept(std::string_view symbol) { return now().is(symbol) && (take(), true); }
-    bool acceptWord(std::string_view word) { return now().isWord(word) && (take(), true); }
-    [[noreturn]] void fail(std::string text) const { throw SyntaxError{std::move(text), now().line}; }
-    [[noreturn]] void unexpected(std::string_view wanted = {}) const {
-        std::string found = now().kind == Token::Kind::End ? "Unexpected end of the script"
-                            : now().kind == Token::Kind::Constant
-                                ? "Unexpected " + std::string(now().value.text().view())
-                                : "Unexpected \"" + std::string(now().text) + "\"";
-        fail(wanted.empty() ? found : found + ", expected " + std::string(wanted));
-    }
-    void expect(std::string_view symbol) {
-        if (!accept(symbol)) unexpected("\"" + std::string(symbol) + "\"");
-    }
-    Name name() {
-        if (now().kind != Token::Kind::Name || isOneOf(RESERVED, now().text)) unexpected("a name");
-        return take().text;
-    }
-    // Sums with inserted expressions are no names, so 'a$b': 1 is refused.
-    bool isFieldName(const Token& token) const {
-        return token.kind == Token::Kind::Name || (token.kind == Token::Kind::Constant && token.value.isText());
-    }
-    Name fieldName() {
-        if (!isFieldName(now())) unexpected("a field name");
-        const Token& token = take();
-        return token.kind == Token::Kind::Name ? Name(token.text) : Name(token.value.to<String>());
-    }
-
-    // ---- nodes ----
-
-    Node* node(Syntax kind, std::vector<Node*> parts = {}, int line = 0) {
-        Node& made = tree.nodes.emplace_back();
-        made.kind = kind;
-        made.line = line ? line : previous().line;
-        for (const Node* part : parts) {
-            if (!part) continue;
-            made.depth = std::max(made.depth, part->depth + 1);
-            made.assignsLocal |= part->assignsLocal;
-        }
-        if (made.depth > DEEPEST) throw SyntaxError{"The code is nested too deeply", made.line};
-        made.parts = std::move(parts);
-        return &made;
-    }
-    Node* constant(Value value) {
-        Node* made = node(Syntax::Constant);
-        made->value = std::move(value);
-        return made;
-    }
-
-    struct Level { // of nested reading
-        explicit Level(Reader& reader) : reader(reader) {
-            if (++reader.depth > DEEPEST) reader.fail("The code is nested too deeply");
-        }
-        ~Level() { --reader.depth; }
-        Reader& reader;
-    };
-
-    // ---- names ----
-
-    struct Scope { // locals end with it
-        explicit Scope(Reader& reader) : reader(reader), visible(reader.visible.size()) { ++reader.scopes; }
-        ~Scope() {
-            reader.visible.resize(visible);
-            --reader.scopes;
-        }
-        Reader& reader;
-        size_t visible;
-    };
-    bool isTopLevel() const { return function == tree.program && scopes == 0; }
-
-    Variable* newVariable(Name name) { return &tree.variables.emplace_back(Variable{name, function}); }
-    Variable* declare(Name name) { return visible.emplace_back(newVariable(name)); }
-
-    Variable* findVariable(Name name) const {
-        for (size_t i = visible.size(); i-- > 0;)
-            if (visible[i]->name == name) return visible[i];
-        return nullptr;
-    }
-
-    Node* variableNode(Variable* variable) {
-        variable->isUsed = true;
-        for (FunctionSyntax* user = function; user != variable->owner; user = user->outer) {
-            variable->isShared = true;
-            if (std::find(user->captured.begin(), user->captured.end(), variable) == user->captured.end())
-                user->captured.push_back(variable);
-        }
-        Node* made = node(Syntax::Local);
-        made->variable = variable;
-        return made;
-    }
-
-    Node* nameNode(Name name) {
-        if (Variable* variable = findVariable(name)) return variableNode(variable);
-        // haxe.Json: a package begins with a small letter, the class in it with a capital.
-        size_t length = 0;
-        while (ahead(length).is(".") && ahead(length + 1).kind == Token::Kind::Name) {
-            length += 2;
-            if (!std::isupper((unsigned char)ahead(length - 1).text[0])) continue;
-            if (std::isupper((unsigned char)name.view()[0])) break;
-            Node* made = node(Syntax::QualifiedName);
-            made->name = name;
-            for (; length > 0; length -= 2) {
-                take();
-                made->names.push_back(take().text);
-            }
-            return made;
-        }
-        Node* made = node(Syntax::Global);
-        made->name = name;
-        return made;
-    }
-
-    // ---- types: read to be skipped, only their path is of use ----
-
-    std::vector<Name> type() {
-        Level level(*this);
-        std::vector<Name> path;
-        accept("?");
-        accept("...");
-        if (now().is("(") || now().is("{")) {
-            if (!now().closing) unexpected();
-            position = size_t(now().closing) + 1;
-        } else {
-            path = dottedPath();
-            if (now().is("<")) typeParameters();
-        }
-        if (accept("->")) return type(), std::vector<Name>();
-        return path;
-    }
-    std::vector<Name> dottedPath() {
-        std::vector<Name> path = {name()};
-        while (accept(".")) path.push_back(name());
-        return path;
-    }
-    void typeParameters() {
-        expect("<");
-        do {
-            type();
-            if (accept(":")) type(); // function first<T:FlxSprite>(…)
-        } while (accept(","));
-        expect(">");
-    }
-    std::vector<Name> optionalType() {
-        if (!now().is(":")) return {};
-        if (!options.allowTypes) fail("Type annotations are not allowed here");
-        take();
-        return type();
-    }
-
-    void metadata() { // @:name(arguments)
-        while (now().is("@")) {
-            if (!options.allowMetadata) fail("Metadata is not allowed here");
-            take();
-            accept(":");
-            if (now().kind != Token::Kind::Name) unexpected("a name");
-            take();
-            while (accept(".")) take();
-            if (now().is("(") && now().touchesPrevious && now().closing) position = size_t(now().closing) + 1;
-        }
-    }
-
     // ---- statements ----
 
     void statement(std::vector<Node*>& out) {
         Level level(*this);
         metadata();
         if (accept(";")) return;
-        while (now().kind == Token::Kind::Name && isOneOf(MODIFIERS, now().text) && ahead().kind == Token::Kind::Name) {
+        while (now().kind == Token::Kind::Name && isOneOf(MODIFIERS, now().text) &&
+               ahead().kind == Token::Kind::Name) {
             if (now().text == "static" && !isTopLevel()) fail("A local can't be static in a script");
             take();
         }
-        if (now().kind == Token::Kind::Name && isOneOf(DECLARATIONS, now().text) && ahead().kind == Token::Kind::Name)
+        if (now().kind == Token::Kind::Name && isOneOf(DECLARATIONS, now().text) &&
+            ahead().kind == Token::Kind::Name)
             fail("A script can't declare a " + std::string(now().text));
 
         if (now().isWord("var") || now().isWord("final")) declarations(out);
-        else if (now().isWord("function") && ahead().kind == Token::Kind::Name) out.push_back(namedFunction());
+        else if (now().isWord("function") && ahead().kind == Token::Kind::Name)
+            out.push_back(namedFunction());
         else if (now().isWord("import")) out.push_back(import());
         else if (now().isWord("using")) out.push_back(usingClass());
         else if (now().isWord("package")) packageName();
@@ -259,7 +80,8 @@ class Reader {
             Node* initial = accept("=") ? expression() : nullptr;
             // An empty list is also how an empty map is written.
             bool isMap = !type.empty() && type.back().view() == "Map";
-            if (isMap && initial && initial->kind == Syntax::List && initial->parts.empty()) initial->kind = Syntax::MapLiteral;
+            if (isMap && initial && initial->kind == Syntax::List && initial->parts.empty())
+                initial->kind = Syntax::MapLiteral;
             out.push_back(declaration(called, initial));
         } while (accept(","));
     }
@@ -536,7 +358,8 @@ class Reader {
                 made->name = name();
                 return made;
             }
-            // A lone name may be meant as a constant, one within a larger pattern takes that part of the value.
+            // A lone name may be meant as a constant, one within a larger pattern takes that part of the
+            // value.
             if (!isCapital && outerPatterns) return capture(Syntax::Capture, name());
             if (!isKnown) return capture(Syntax::NameOrCapture, name());
         }
@@ -650,7 +473,8 @@ class Reader {
         if (accept("=")) return assignment(left, Syntax::Assign, line);
         if (accept("\?\?=")) return assignment(left, Syntax::UpdateMissing, line);
         for (const BinaryOperator& each : BINARY)
-            if (each.strength > TYPE_TEST && acceptUpdate(each.symbol)) return assignment(left, each.kind, line);
+            if (each.strength > TYPE_TEST && acceptUpdate(each.symbol))
+                return assignment(left, each.kind, line);
         return left;
     }
 
@@ -659,7 +483,8 @@ class Reader {
         const Token& token = now();
         if (token.kind != Token::Kind::Symbol) return false;
         if (token.text != ">") {
-            bool fits = token.text.size() == symbol.size() + 1 && token.text.starts_with(symbol) && token.text.back() == '=';
+            bool fits = token.text.size() == symbol.size() + 1 && token.text.starts_with(symbol) &&
+                        token.text.back() == '=';
             return fits && (take(), true);
         }
         size_t length = closeBrackets();
@@ -675,15 +500,19 @@ class Reader {
     }
 
     Node* assignment(Node* target, Syntax operation, int line) {
-        if (target->kind == Syntax::Chain) return node(Syntax::Chain, {assignment(target->parts[0], operation, line)}, line);
+        if (target->kind == Syntax::Chain)
+            return node(Syntax::Chain, {assignment(target->parts[0], operation, line)}, line);
         if (target->kind == Syntax::QualifiedName) target = asFields(target);
         bool isVariable = target->kind == Syntax::Local || target->kind == Syntax::Global;
-        bool isPlace = isVariable || target->kind == Syntax::Field || target->kind == Syntax::SafeField || target->kind == Syntax::Index;
+        bool isPlace = isVariable || target->kind == Syntax::Field || target->kind == Syntax::SafeField ||
+                       target->kind == Syntax::Index;
         if (!isPlace) throw SyntaxError{"This can't be assigned to", line};
         Node* value = expression();
         Node* made;
         if (operation == Syntax::Assign || operation == Syntax::UpdateMissing) {
-            if (Node* extended = operation == Syntax::Assign && isVariable ? extension(target, value, line) : nullptr) made = extended;
+            if (Node* extended =
+                    operation == Syntax::Assign && isVariable ? extension(target, value, line) : nullptr)
+                made = extended;
             else made = node(operation, {target, value}, line);
         } else if (operation == Syntax::Add && isVariable) {
             made = node(Syntax::Extend, {target, value}, line);
@@ -700,7 +529,8 @@ class Reader {
         std::vector<Node*> operands;
         Node* first = value;
         for (; first->kind == Syntax::Add; first = first->parts[0]) operands.push_back(first->parts[1]);
-        bool isSame = first->kind == target->kind && first->variable == target->variable && first->name == target->name;
+        bool isSame =
+            first->kind == target->kind && first->variable == target->variable && first->name == target->name;
         if (!isSame || operands.empty()) return nullptr;
         operands.push_back(target);
         std::reverse(operands.begin(), operands.end());
@@ -774,7 +604,8 @@ class Reader {
         if (accept("--")) return increment(unary(), -1, false, line);
         if (accept("-")) {
             Node* operand = unary();
-            if (operand->kind != Syntax::Constant || !operand->value.isNumber()) return node(Syntax::Negate, {operand}, line);
+            if (operand->kind != Syntax::Constant || !operand->value.isNumber())
+                return node(Syntax::Negate, {operand}, line);
             return constant(negate(operand->value));
         }
         return primary();
@@ -784,8 +615,9 @@ class Reader {
         if (target->kind == Syntax::Chain)
             return node(Syntax::Chain, {increment(target->parts[0], amount, givesOld, line)}, line);
         if (target->kind == Syntax::QualifiedName) target = asFields(target);
-        bool isPlace = target->kind == Syntax::Local || target->kind == Syntax::Global || target->kind == Syntax::Field ||
-                       target->kind == Syntax::SafeField || target->kind == Syntax::Index;
+        bool isPlace = target->kind == Syntax::Local || target->kind == Syntax::Global ||
+                       target->kind == Syntax::Field || target->kind == Syntax::SafeField ||
+                       target->kind == Syntax::Index;
         if (!isPlace) throw SyntaxError{"This can't be counted up or down", line};
         Node* made = node(Syntax::Increment, {target, constant(amount)}, line);
         made->flag = givesOld;
@@ -795,7 +627,8 @@ class Reader {
 
     // With what follows it: members, indices, calls.
     Node* primary() {
-        if (now().isWord("function")) return take(), closure(now().kind == Token::Kind::Name ? name() : Name(""));
+        if (now().isWord("function"))
+            return take(), closure(now().kind == Token::Kind::Name ? name() : Name(""));
         bool isEmptyRecord = now().is("{") && ahead().is("}");
         if (Node* compound = isEmptyRecord ? nullptr : compoundExpression()) return compound;
         Node* made = simple();
@@ -826,7 +659,8 @@ class Reader {
     }
 
     Node* member(Node* object, Name called, Syntax kind, int line) {
-        bool isCharacter = object->kind == Syntax::Constant && object->value.isText() && called.view() == "code";
+        bool isCharacter =
+            object->kind == Syntax::Constant && object->value.isText() && called.view() == "code";
         if (isCharacter) return constant(object->value.to<String>().charCodeAt(0)); // "a".code
         Node* made = node(kind, {object}, line);
         made->name = called;
@@ -883,7 +717,8 @@ class Reader {
         if (acceptWord("untyped")) return expression();
         if (acceptWord("throw")) return node(Syntax::Throw, {expression()}, line);
         if (acceptWord("return")) {
-            bool isBare = now().is(";") || now().is("}") || now().is(")") || now().kind == Token::Kind::End || now().isWord("else");
+            bool isBare = now().is(";") || now().is("}") || now().is(")") || now().kind == Token::Kind::End ||
+                          now().isWord("else");
             return node(Syntax::Return, {isBare ? nullptr : expression()}, line);
         }
         if (now().isWord("break") || now().isWord("continue")) {
@@ -946,7 +781,9 @@ class Reader {
     Node* collecting(Node* body, bool& isMap) {
         std::vector<Node*>& parts = body->parts;
         switch (body->kind) {
-        case Syntax::ForRange: case Syntax::ForEach: case Syntax::While: parts.back() = collecting(parts.back(), isMap); break;
+        case Syntax::ForRange:
+        case Syntax::ForEach:
+        case Syntax::While: parts.back() = collecting(parts.back(), isMap); break;
         case Syntax::DoWhile: parts[0] = collecting(parts[0], isMap); break;
         case Syntax::Block:
             if (!parts.empty()) parts.back() = collecting(parts.back(), isMap);
@@ -956,7 +793,8 @@ class Reader {
             if (parts[2]) parts[2] = collecting(parts[2], isMap);
             break;
         case Syntax::Yield: isMap = true; break;
-        case Syntax::Break: case Syntax::Continue: break;
+        case Syntax::Break:
+        case Syntax::Continue: break;
         default: return node(Syntax::Yield, {body}, body->line);
         }
         return body;
@@ -978,19 +816,13 @@ class Reader {
         return made;
     }
 
-    const ReaderOptions options;
-    std::vector<Token> tokens;
-    size_t position = 0;
-    Tree tree;
-    FunctionSyntax* function = nullptr; // the one that is being read
-    std::vector<Variable*> visible;
     size_t patternNames = 0; // where the names of the case in hand begin in `visible`
-    int outerPatterns = 0;
-    int scopes = 0, depth = 0, loops = 0;
-    std::vector<int> outerLoops; // loops around each outer function
-    int comprehensions = 0;
+    int outerPatterns = 0, comprehensions = 0, loops = 0; // around the place in hand
+    std::vector<int> outerLoops;                          // around each outer function
 };
 
-Tree readSyntax(std::string_view source, const ReaderOptions& options) { return Reader(source, options).read(); }
+Tree readSyntax(std::string_view source, const ReaderOptions& options) {
+    return Reader(source, options).read();
+}
 
 } // namespace hscript

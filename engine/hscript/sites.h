@@ -44,7 +44,9 @@ class FieldSite {
         entry.set(static_cast<RecordBody*>(object.rawBody())->table, value);
         return value;
     }
-    Value call(const Value& object, const Value* arguments, int count) { return member.call(object, arguments, count); }
+    Value call(const Value& object, const Value* arguments, int count) {
+        return member.call(object, arguments, count);
+    }
 
     Name name;
 

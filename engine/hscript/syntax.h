@@ -38,17 +38,34 @@ enum class Syntax : uint8_t {
     Comprehension, // the loop, with Yields inside; `flag`: makes a map
     Yield,         // element, or key and value
     Closure,       // function
-    Not, Negate, Complement,
-    Add, Subtract, Multiply, Divide, Modulo,
-    ShiftLeft, ShiftRight, ShiftRightUnsigned, And, Or, Xor,
-    Equal, NotEqual, Less, LessEqual, Greater, GreaterEqual,
-    IsType,        // expression; names: the type
-    Cast,          // expression; names: the type
-    BothTrue, EitherTrue,
-    Coalesce,      // a ?? b
-    Assign,        // target, value
-    Extend,        // target, operands…: the target plus one after the other. The target is a Local or Global
-    Update,        // target, value; `operation` joins both
+    Not,
+    Negate,
+    Complement,
+    Add,
+    Subtract,
+    Multiply,
+    Divide,
+    Modulo,
+    ShiftLeft,
+    ShiftRight,
+    ShiftRightUnsigned,
+    And,
+    Or,
+    Xor,
+    Equal,
+    NotEqual,
+    Less,
+    LessEqual,
+    Greater,
+    GreaterEqual,
+    IsType, // expression; names: the type
+    Cast,   // expression; names: the type
+    BothTrue,
+    EitherTrue,
+    Coalesce, // a ?? b
+    Assign,   // target, value
+    Extend,   // target, operands…: the target plus one after the other. The target is a Local or Global
+    Update,   // target, value; `operation` joins both
     UpdateMissing, // target, value: ??=
     Increment,     // target, the amount; `flag`: gives the value from before
     Block,         // statements…
@@ -59,15 +76,16 @@ enum class Syntax : uint8_t {
     DoWhile,       // body, condition
     ForRange,      // first, end, body; variable
     ForEach,       // collection, body; variable, and `second` for key => value
-    Break, Continue,
-    Return,        // value?
-    Throw,         // value
-    Try,           // body, then a Catch for each
-    Catch,         // body; variable; names: the type, or none
-    Switch,        // subject, then a Case for each
-    Case,          // pattern? (none: default), guard?, body
-    Import,        // names; `name`: what it is stored under; `flag`: everything in the package
-    Using,         // names
+    Break,
+    Continue,
+    Return, // value?
+    Throw,  // value
+    Try,    // body, then a Catch for each
+    Catch,  // body; variable; names: the type, or none
+    Switch, // subject, then a Case for each
+    Case,   // pattern? (none: default), guard?, body
+    Import, // names; `name`: what it is stored under; `flag`: everything in the package
+    Using,  // names
 
     // Patterns of a Case
     Anything,      // _
@@ -107,7 +125,7 @@ struct FunctionSyntax {
     Name name;
     Variable* self = nullptr; // what a local function calls itself
     std::vector<Parameter> parameters;
-    bool hasRest = false; // the last parameter takes all further arguments as a list
+    bool hasRest = false;            // the last parameter takes all further arguments as a list
     std::vector<Variable*> captured; // locals of outer functions that it uses
     Node* body = nullptr;
 };

@@ -57,7 +57,8 @@ bool nextElement(const Value& state, Value& position, Value& element) {
 }
 
 bool nextPair(const Value& state, Value& position, Value& key, Value& value) {
-    if (state.kind() == Value::Kind::Array) return nextElement(state, position, key) && nextElement(state, position, value);
+    if (state.kind() == Value::Kind::Array)
+        return nextElement(state, position, key) && nextElement(state, position, value);
     Value pair;
     if (!nextOfIterator(state, pair)) return false;
     key = getProperty(pair, "key");

@@ -18,7 +18,9 @@ class Interpreter : public testing::Test {
     void SetUp() override {
         logged.clear();
         platform::setLogListener([](std::string_view line) { logged += std::string(line) + "\n"; });
-        Interp::alert = [](const String& message, const String& title) { logged += (title + "! " + message + "\n").view(); };
+        Interp::alert = [](const String& message, const String& title) {
+            logged += (title + "! " + message + "\n").view();
+        };
     }
     void TearDown() override { platform::setLogListener(nullptr); }
 
@@ -85,12 +87,12 @@ TEST_F(Interpreter, KnowsThePositionWhileNativeCodeRuns) {
     interp->variables.set("here", Function([&] { lines += std::to_string(line()) + " "; }));
     // As a game function does it that runs hooks and reports their errors.
     interp->variables.set("hook", Function([&](String name) {
-        try {
-            interp->callMethod(name);
-        } catch (const Error&) {
-            lines += "failed at " + std::to_string(line()) + " ";
-        }
-    }));
+                              try {
+                                  interp->callMethod(name);
+                              } catch (const Error&) {
+                                  lines += "failed at " + std::to_string(line()) + " ";
+                              }
+                          }));
     run("here();\nfunction good() {\n here();\n}\nfunction bad() {\n throw 1;\n}\n"
         "hook('good');\nhere();\nhook('bad');\nhere();");
     EXPECT_EQ(lines, "1 3 9 failed at 6 11 ");
@@ -102,7 +104,8 @@ TEST_F(Interpreter, Traces) {
 }
 
 TEST_F(Interpreter, Imports) {
-    run("import zoo.Dog;\nimport zoo . Dog;\nimport no.Such;\nimport zoo.Animal as Beast;\nimport zoo.Mood; package some.where;");
+    run("import zoo.Dog;\nimport zoo . Dog;\nimport no.Such;\nimport zoo.Animal as Beast;\nimport zoo.Mood; "
+        "package some.where;");
     EXPECT_EQ(logged, "song.hx:2: Class Dog already exists in the current script!\n"
                       "Haxe script error! Class / Enum at no.Such does not exist.\n");
     EXPECT_EQ(run("new Dog().name + new Beast('cat').name + new zoo.Animal().legs").text(), "dogcat4");
@@ -114,7 +117,9 @@ TEST_F(Interpreter, Imports) {
 }
 
 TEST_F(Interpreter, ReachesMembersOfTheGame) {
-    EXPECT_EQ(run("import zoo.*; var d = new Dog(); d.speed = 3; d.legs += 1; d.spot.x -= 2; [d.speed, d.legs, d.spot.x]").text(),
+    EXPECT_EQ(run("import zoo.*; var d = new Dog(); d.speed = 3; d.legs += 1; d.spot.x -= 2; [d.speed, "
+                  "d.legs, d.spot.x]")
+                  .text(),
               "[30,5,-2]");
     EXPECT_EQ(run("d.speak(2) + Animal.join('a', 1) + Animal.doubled").text(), "wuff2a114");
     EXPECT_EQ(run("d.onCall = () -> d.legs; d.legs = 9; d.onCall()").text(), "9");
@@ -126,7 +131,10 @@ TEST_F(Interpreter, ReachesMembersOfTheGame) {
 
 TEST_F(Interpreter, RunsProgramsOfItsOwnWhileRunning) {
     interp->variables.set("eval", Function([&](String code) { return run(code.c_str()); }));
-    EXPECT_EQ(run("var x = 1; function f() { var x = 5; eval('x = x + 1; var y = x;'); return x; } [f(), x, y]").text(), "[5,2,2]");
+    EXPECT_EQ(
+        run("var x = 1; function f() { var x = 5; eval('x = x + 1; var y = x;'); return x; } [f(), x, y]")
+            .text(),
+        "[5,2,2]");
     EXPECT_EQ(run("try eval('\\n\\nthrow 1') catch (e) 'caught $e'").text(), "caught 1");
 }
 
@@ -139,7 +147,8 @@ TEST_F(Interpreter, EndlessRecursionThroughTheGameIsAnError) {
 
 TEST_F(Interpreter, CanBeStopped) {
     interp->variables.set("stop", Function([] { hscript::stopRequested = true; }));
-    for (const char* loop : {"while (true) {}", "for (i in 0...2000000000) {}", "function f() { f(); f(); } f();"}) {
+    for (const char* loop :
+         {"while (true) {}", "for (i in 0...2000000000) {}", "function f() { f(); f(); } f();"}) {
         std::string code = "stop(); while (true) try { " + std::string(loop) + " } catch (e) {}";
         EXPECT_EQ(errorOf(code.c_str()), "The script was stopped at 1");
     }
@@ -160,7 +169,8 @@ TEST_F(Interpreter, LeavesNothingBehind) {
     int before = Object::living;
     interp->variables.set("zoo", nullptr);
     run("import zoo.Dog; var pet = new Dog();"
-        "function keep() { var dog = new Dog(); var loop = null; loop = () -> [dog, loop]; dog.onCall = loop; pet.onCall = keep; }"
+        "function keep() { var dog = new Dog(); var loop = null; loop = () -> [dog, loop]; dog.onCall = "
+        "loop; pet.onCall = keep; }"
         "keep(); keep();"
         "function fails(dog) { var other = [new Dog(), dog]; for (x in other) x.name.y.z; }");
     EXPECT_THROW(run("fails(new Dog())"), Error);

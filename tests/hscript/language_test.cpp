@@ -35,7 +35,8 @@ TEST(Script, Literals) {
         {"-2147483648", "-2147483648"},
         {".5 + 1e3 + 2.5e-1 + 1.", "1001.75"},
         {R"("tab\t\x41\u00e9\u{266A}\\")", "tab\tAé♪\\"},
-        {"var name = 'Kim', lives = 3; 'Hi $name, ${lives > 1 ? '${lives} lives' : 'one life'} for $$5'", "Hi Kim, 3 lives for $5"},
+        {"var name = 'Kim', lives = 3; 'Hi $name, ${lives > 1 ? '${lives} lives' : 'one life'} for $$5'",
+         "Hi Kim, 3 lives for $5"},
         {"[1, [2.5, null], 'x', true,]", "[1,[2.5,null],x,true]"},
         {"['a' => 1, 'b' => 2]", "[a => 1, b => 2]"},
         {"{x: 1, 'y z': {}}", "{x: 1, y z: {}}"},
@@ -45,6 +46,8 @@ TEST(Script, Literals) {
         {"[for (i in 0...3) { var square = i * i; 'n$i' => square; }]", "[n0 => 0, n1 => 1, n2 => 4]"},
         {"var n = 3; [while (n > 0) n--]", "[3,2,1]"},
         {"'A'.code + 'ö'.code", "311"},
+        {"#if web 1 #elseif (cpp && !web) #if (web || js) 2 #else 3 #end #else 4 #end", "3"},
+        {"#if desktop 1 #if web 2 #end #elseif cpp 3 #else 4 #end + 5", "6"},
         {"/* one */ 1 // two\n + /* three\n */ 2", "3"},
     });
 }
@@ -79,10 +82,12 @@ TEST(Script, Operators) {
         {"var a = 0; var b = a++ + ++a; [a, b]", "[2,2]"},
         {"var a = [1, 2]; var i = 0; a[i++] += 10; a[i] -= 1; a", "[11,1]"},
         {"var a = 5; a = a + (a = 1); a", "6"},
-        {"function f() { var a = 5; a = a + (a = 1); var b = 2; b -= b++; return [a, b, a + a++]; } f()", "[6,0,12]"},
+        {"function f() { var a = 5; a = a + (a = 1); var b = 2; b -= b++; return [a, b, a + a++]; } f()",
+         "[6,0,12]"},
         {"true ? 1 : false ? 2 : 3", "1"},
         {"var x; var y = x = 3; x + y", "6"},
-        {"5 is Int && 5 is Float && !(5 is String) && !(null is Int) && 'a' is String && [] is Array", "true"},
+        {"5 is Int && 5 is Float && !(5 is String) && !(null is Int) && 'a' is String && [] is Array",
+         "true"},
         {"cast(5, Int) + cast 2", "7"},
         {"cast('a', Int)", "error: Class cast error"},
         {"(3 : Int) + 1", "4"},
@@ -96,9 +101,11 @@ TEST(Script, ControlFlow) {
     check({
         {"var s = 0; for (i in 0...10) { if (i == 3) continue; if (i == 6) break; s += i; } s", "12"},
         {"var s = ''; for (a in ['x', 'y']) for (b in 0...2) s += a + b; s", "x0x1y0y1"},
-        {"var s = ''; for (k => v in ['a' => 1, 'b' => 2]) s += k + v; for (i => v in ['c']) s += i + v; s", "a1b20c"},
+        {"var s = ''; for (k => v in ['a' => 1, 'b' => 2]) s += k + v; for (i => v in ['c']) s += i + v; s",
+         "a1b20c"},
         {"var list = [1, 2, 3]; for (x in list) if (x < 3) list[x + 2] = x * 10; list", "[1,2,3,10,20]"},
-        {"var m = [1 => 'a', 2 => 'b']; for (k => v in m) m[k + 10] = v; m", "[1 => a, 2 => b, 11 => a, 12 => b]"},
+        {"var m = [1 => 'a', 2 => 'b']; for (k => v in m) m[k + 10] = v; m",
+         "[1 => a, 2 => b, 11 => a, 12 => b]"},
         {"var i = 0; while (true) if (++i > 4) break; i", "5"},
         {"var i = 10; do i++ while (i < 5); i", "11"},
         {"var i = 0; do { i++; if (i == 2) continue; } while (i < 5); i", "5"},
@@ -118,12 +125,14 @@ TEST(Script, ControlFlow) {
 TEST(Script, Switch) {
     check({
         {"switch ('b') { case 'a': 1; case 'b', 'c': 2; default: 3; }", "2"},
-        {"var x = switch 9 { case 1 | 2: 'low'; case n if (n > 5): 'high $n'; case _: 'other'; }; x", "high 9"},
+        {"var x = switch 9 { case 1 | 2: 'low'; case n if (n > 5): 'high $n'; case _: 'other'; }; x",
+         "high 9"},
         {"switch (5) { case 1: 1; }", "null"},
         {"var five = 5; switch (4) { case five: 'five'; default: 'no'; }", "no"},
         {"var s = 0; for (i in 0...5) switch (i) { case 3: break; default: s += i; } s", "3"},
         {"switch [1, 'x'] { case [2, _]: 'a'; case [n, 'x']: 'b$n'; case _: 'c'; }", "b1"},
-        {"switch ({kind: 'hold', length: 4}) { case {kind: 'tap'}: 0; case {kind: 'hold', length: l}: l; }", "4"},
+        {"switch ({kind: 'hold', length: 4}) { case {kind: 'tap'}: 0; case {kind: 'hold', length: l}: l; }",
+         "4"},
         {"switch ([1, 2]) { case [x, 1] | [1, x]: x; }", "2"},
         {"switch ('hello') { case _.length => 5: 'five'; default: 'no'; }", "five"},
         {"switch (null) { case {a: 1}: 1; case null: 2; }", "2"},
@@ -134,22 +143,32 @@ TEST(Script, Switch) {
 
 TEST(Script, Functions) {
     check({
-        {"function add(a, b = 10, ?c) return a + b + (c == null ? 0 : c); [add(1), add(1, 2), add(1, null, 3), add(1, 2, 3, 4)]", "[11,3,14,6]"},
-        {"function sum(first:Int, ...rest:Int) { for (r in rest) first += r; return first; } [sum(1), sum(1, 2, 3)]", "[1,6]"},
+        {"function add(a, b = 10, ?c) return a + b + (c == null ? 0 : c); [add(1), add(1, 2), add(1, null, "
+         "3), add(1, 2, 3, 4)]",
+         "[11,3,14,6]"},
+        {"function sum(first:Int, ...rest:Int) { for (r in rest) first += r; return first; } [sum(1), sum(1, "
+         "2, 3)]",
+         "[1,6]"},
         {"var double = x -> x * 2; var pair = (a, b) -> { var s = a + b; s; }; pair(double(2), 3)", "7"},
         {"function quiet() { 5; } quiet()", "null"},
         {"var made = [for (i in 0...3) () -> i++]; made[0](); [made[0](), made[1](), made[2]()]", "[1,1,2]"},
-        {"function counter() { var n = 0; return {up: () -> ++n, get: function() return n}; } var c = counter(); c.up(); c.up(); c.get()", "2"},
-        {"function outer() { function fact(n) return n < 2 ? 1 : n * fact(n - 1); return fact(5); } outer()", "120"},
+        {"function counter() { var n = 0; return {up: () -> ++n, get: function() return n}; } var c = "
+         "counter(); c.up(); c.up(); c.get()",
+         "2"},
+        {"function outer() { function fact(n) return n < 2 ? 1 : n * fact(n - 1); return fact(5); } outer()",
+         "120"},
         {"var three = late(2); function late(x) return x + 1; three", "3"},
         {"var late = 5; function late() return 1; late()", "1"},
         {"(function(x) return x + 1)(2)", "3"},
         {"function f(a, b) return '$a$b'; var g = f.bind(1); g(2)", "12"},
-        {"function f() { var text = 'a'; var add = () -> text += 'b'; add(); add(); return text; } f()", "abb"},
+        {"function f() { var text = 'a'; var add = () -> text += 'b'; add(); add(); return text; } f()",
+         "abb"},
         {"function f(x) { x.y = 5; } var r = {y: 1}; f(r); r.y", "5"},
         {"function f(n) { if (n == 0) return 0; return f(n - 1); } f(40000)", "0"},
         {"function f() return f() + 1; f()", "error: Stack overflow"},
-        {"private static inline function f<T:Int>(x:Array<Map<String, Int>>):(Int, String)->Void return 1; f()", "1"},
+        {"private static inline function f<T:Int>(x:Array<Map<String, Int>>):(Int, String)->Void return 1; "
+         "f()",
+         "1"},
         {"@:keep function f(@:nothing x) return @:here(1) x; f(2)", "2"},
         {"5(1)", "error: 5 is not a function"},
         {"nothing()", "error: Unknown variable: nothing"},
@@ -177,7 +196,9 @@ TEST(Script, Errors) {
         {"try { throw 'no'; } catch (e:Dynamic) 'caught ' + e", "caught no"},
         {"try { var n = null; n.x(); } catch (e) e.message", "Null Object Reference"},
         {"try throw {code: 5} catch (e:String) 'text' catch (e:Dynamic) e.code", "5"},
-        {"var log = ''; try { try throw 1 catch (e:String) log += 'inner'; } catch (e:Int) log += 'outer' + e; log", "outer1"},
+        {"var log = ''; try { try throw 1 catch (e:String) log += 'inner'; } catch (e:Int) log += 'outer' + "
+         "e; log",
+         "outer1"},
         {"function f(n) { if (n == 0) throw 'deep'; f(n - 1); } try f(100) catch (e) 'got $e'", "got deep"},
         {"for (i in 0...3) try { if (i == 1) throw i; } catch (e) return 'at $e'", "at 1"},
         {"try throw 1 catch (e:haxe.Exception) 'any'", "any"},
@@ -193,8 +214,11 @@ TEST(Script, BuildsTextsInLinearTime) { // a copy for each addition would take m
     for (String way : ways) {
         String loop = "for (i in 0...1000000) " + way;
         EXPECT_EQ(run(("var text = ''; " + loop + " text.length").c_str()), "9888890");
-        EXPECT_EQ(run(("function f() { var text = ''; " + loop + " return text.length; } f()").c_str()), "9888890");
-        EXPECT_EQ(run(("function f() { var text = ''; (() -> { " + loop + " })(); return text.length; } f()").c_str()), "9888890");
+        EXPECT_EQ(run(("function f() { var text = ''; " + loop + " return text.length; } f()").c_str()),
+                  "9888890");
+        EXPECT_EQ(run(("function f() { var text = ''; (() -> { " + loop + " })(); return text.length; } f()")
+                          .c_str()),
+                  "9888890");
     }
 }
 
@@ -214,7 +238,9 @@ TEST(Script, SyntaxErrorsTellTheLine) {
         {"break;", 1, "\"break\" outside of a loop"},
         {"for (i in 0...5) { function() break; }", 1, "\"break\" outside of a loop"},
         {"function f() { static var n = 0; }", 1, "A local can't be static in a script"},
-        {"#if windows\n1\n#end", 1, "Conditional compilation (#) has no meaning in a script"},
+        {"1;\n#if cpp\n2;", 3, "Missing \"#end\""},
+        {"#if (haxe > 4) 1; #end", 1, "A condition can only test names"},
+        {"\n#else", 2, "Unexpected \"#else\""},
         {"'a ${1 +} b'", 1, "Unexpected \")\""},
         {"if (x) { \n 1; ", 2, "Unexpected end of the script, expected \"}\""},
         {"1 $ 2", 1, "Unexpected character \"$\""},
@@ -242,9 +268,28 @@ TEST(Script, TypesAndMetadataHaveToBeAllowed) {
 
 TEST(Script, DeepNestingIsAnErrorAndNoCrash) {
     const std::pair<const char*, const char*> levels[] = {
-        {"(", ")"}, {"[", "]"}, {"{", "}"}, {"-", ""}, {"f(", ")"}, {"if (a) ", ""}, {"x -> ", ""}, {"a + ", ""},
-        {"'${", "}'"}, {"a[", "]"}, {"{a: ", "}"}, {"", ".x"}, {"", " + a"}, {"", "()"}, {"function() ", ""}, {"!", ""},
-        {"switch (1) { case 1: ", "}"}, {"for (i in a) ", ""}, {"a = ", ""}, {"a ? b : ", ""}, {"cast ", ""}, {"return ", ""},
+        {"(", ")"},
+        {"[", "]"},
+        {"{", "}"},
+        {"-", ""},
+        {"f(", ")"},
+        {"if (a) ", ""},
+        {"x -> ", ""},
+        {"a + ", ""},
+        {"'${", "}'"},
+        {"a[", "]"},
+        {"{a: ", "}"},
+        {"", ".x"},
+        {"", " + a"},
+        {"", "()"},
+        {"function() ", ""},
+        {"!", ""},
+        {"switch (1) { case 1: ", "}"},
+        {"for (i in a) ", ""},
+        {"a = ", ""},
+        {"a ? b : ", ""},
+        {"cast ", ""},
+        {"return ", ""},
     };
     for (const auto& [open, close] : levels) {
         std::string code;

@@ -11,7 +11,8 @@ std::string traced;
 
 std::string runMod(const char* code, std::initializer_list<std::pair<const char*, Array<>>> hooks) {
     traced.clear();
-    platform::setLogListener([](std::string_view line) { traced += std::string(line.substr(line.find(": ") + 2)) + "\n"; });
+    platform::setLogListener(
+        [](std::string_view line) { traced += std::string(line.substr(line.find(": ") + 2)) + "\n"; });
     Ref<hscript::Parser> parser = make<hscript::Parser>();
     parser->allowTypes = parser->allowMetadata = true;
     Ref<hscript::Interp> interp = make<hscript::Interp>();
@@ -65,9 +66,15 @@ TEST(Mod, SwaysReceptorsAndReactsToSteps) {
             var rows = [for (s in strums) if (s.spot.x != 0) s.name + ':' + s.spot.x];
             trace(rows.join(' '), combo, strums[3].weight);
         }
-    )", {{"stepHit", {16}}, {"stepHit", {17}}, {"update", {0.5}}, {"goodNoteHit", {Record{{"lane", 2}, {"kind", "hurt"}}}},
-         {"goodNoteHit", {Record{{"lane", 0}}}}, {"stepHit", {64}}}),
-        "step 16: strength 10\nhurt on up\nstrum0:20 strum1:-20 strum2:20 strum3:-20, 2, 2.5\nstep 64: strength 2\n");
+    )",
+                     {{"stepHit", {16}},
+                      {"stepHit", {17}},
+                      {"update", {0.5}},
+                      {"goodNoteHit", {Record{{"lane", 2}, {"kind", "hurt"}}}},
+                      {"goodNoteHit", {Record{{"lane", 0}}}},
+                      {"stepHit", {64}}}),
+              "step 16: strength 10\nhurt on up\nstrum0:20 strum1:-20 strum2:20 strum3:-20, 2, 2.5\nstep 64: "
+              "strength 2\n");
 }
 
 TEST(Mod, RunsADialogue) {
@@ -109,8 +116,10 @@ TEST(Mod, RunsADialogue) {
             };
             while (next()) count++;
         }
-    )", {{"create", {}}}),
-        "KIM (calm): Ready?\nBO (calm): Never, $name!\nKIM (angry): ...\nkim ends angry after 3\nbo ends calm after 3\ncannot explode\n");
+    )",
+                     {{"create", {}}}),
+              "KIM (calm): Ready?\nBO (calm): Never, $name!\nKIM (angry): ...\nkim ends angry after 3\nbo "
+              "ends calm after 3\ncannot explode\n");
 }
 
 TEST(Mod, KeepsParticlesAndScores) {
@@ -140,8 +149,9 @@ TEST(Mod, KeepsParticlesAndScores) {
             trace(particles.length, particles[0].life);
             particles[9].x = 1;
         }
-    )", {{"create", {}}}),
-        "2 1 12 10 21 20\n2, 1\nerror: Null Object Reference at {fileName: script, lineNumber: 25}");
+    )",
+                     {{"create", {}}}),
+              "2 1 12 10 21 20\n2, 1\nerror: Null Object Reference at {fileName: script, lineNumber: 25}");
 }
 
 } // namespace
