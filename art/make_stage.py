@@ -106,7 +106,7 @@ def _town(context):
 
 def quay():
     """Planks that run towards the horizon, a rim with bollards, the lanterns' light."""
-    canvas = Canvas(2150, 350)
+    canvas = Canvas(2150, 510)
     context = canvas.context
     top, vanishing = 62, (1075, -620)
 
@@ -116,8 +116,8 @@ def quay():
     _planks(context, along, top)
     for width, height in ((900, 130), (720, 96), (520, 64)):
         fill(context, ellipse(1150, 196, width, height), AMBER_LIGHT, 0.045)
-    for edge, alpha in ((282, 0.18), (320, 0.22)):
-        fill(context, box(0, edge, 2150, 80, 0), NIGHT_DARK, alpha)
+    for edge, alpha in ((300, 0.16), (360, 0.2), (430, 0.25)):
+        fill(context, box(0, edge, 2150, 300, 0), NIGHT_DARK, alpha)
     _rim(context, top)
     return canvas
 
@@ -127,9 +127,9 @@ def _planks(context, along, top):
     wood, gap = mix(NIGHT_LIGHT, PURPLE_DARK, 0.22), mix(NIGHT, NIGHT_DARK, 0.5)
     for x in range(-700, 2900, 92):
         shade = mix(wood, dice.choice((NIGHT, CREAM_DARK, PURPLE_DARK)), dice.uniform(0.02, 0.13))
-        fill(context, polygon([along(x, top), along(x + 92, top), along(x + 92, 360), along(x, 360)], 0), shade)
-        stroke(context, curve([along(x, top), along(x, 360)]), gap, 5)
-        for y in (top + 40 + dice.uniform(0, 60), 230 + dice.uniform(0, 80)):
+        fill(context, polygon([along(x, top), along(x + 92, top), along(x + 92, 520), along(x, 520)], 0), shade)
+        stroke(context, curve([along(x, top), along(x, 520)]), gap, 5)
+        for y in (top + 40 + dice.uniform(0, 60), 230 + dice.uniform(0, 80), 400 + dice.uniform(0, 60)):
             stroke(context, curve([along(x, y), along(x + 92, y)]), gap, 4)
             for nail in (14, 78):
                 fill(context, ellipse(*along(x + nail, y + 11), 4, 2.6), gap)
@@ -161,10 +161,11 @@ def lamp():
 
 def sails():
     """Two sails, tied back like curtains, and lanterns on a rope between them."""
-    canvas = Canvas(2640, 1500)
+    canvas = Canvas(2640, 1640)
     context = canvas.context
     for start, end in (((330, 356), (1320, 372)), ((1320, 372), (2310, 356))):
         lantern_rope(context, start, end, 116, (AMBER, LANTERN, AMBER, LANTERN, AMBER), 60)
+    stroke(context, curve([(1320, -20), (1320, 372)]), INK, LINE)
     _sail(context)
     with joint(context, canvas.width, 0, 0, -1, 1):
         _sail(context)
@@ -173,13 +174,13 @@ def sails():
 
 def _sail(context):
     cloth, fold = mix(NIGHT_DARK, RED_DARK, 0.3), mix(NIGHT_DARK, RED_DARK, 0.17)
-    edge = [(470, -60), (430, 260), (330, 560), (216, 780), (196, 830), (250, 1060), (268, 1560)]
-    shape = polygon([(-60, -60), *edge, (-60, 1560)], [0, 0, 90, 140, 60, 40, 120, 0, 0])
+    edge = [(470, -60), (430, 260), (330, 560), (216, 780), (196, 830), (250, 1060), (272, 1700)]
+    shape = polygon([(-60, -60), *edge, (-60, 1700)], [0, 0, 90, 140, 60, 40, 120, 0, 0])
     paint(context, shape, cloth)
 
     def folds():
         for x, width in ((40, 40), (150, 46), (262, 44), (372, 40)):
-            drop = [(1.15, -60), (1.1, 260), (0.78, 560), (0.56, 800), (0.62, 1060), (0.7, 1560)]
+            drop = [(1.15, -60), (1.1, 260), (0.78, 560), (0.56, 800), (0.62, 1060), (0.7, 1700)]
             stroke(context, curve([(x * part, y) for part, y in drop]), fold, width)
 
     with_clip(context, shape, folds)
