@@ -1,3 +1,4 @@
+#include "flixel/util/FlxSave.h"
 #include "platform/files/files.h"
 #include "platform/headless_host.h"
 #include "platform/log.h"
@@ -49,6 +50,26 @@ TEST_F(Saves, KeepKindsAndOrder) {
     EXPECT_NE(log.find("object"), std::string::npos);
     data.remove("object");
     EXPECT_EQ(Value(read).text(), Value(data).text());
+}
+
+TEST_F(Saves, HoldLiveReferencesUntilTheyAreReadAgain) {
+    Ref<flixel::util::FlxSave> save = make<flixel::util::FlxSave>(), other = make<flixel::util::FlxSave>();
+    EXPECT_FALSE(save->flush());
+    EXPECT_TRUE(save->bind("keys", "studio"));
+    Array<int> list{1};
+    save->data.set("list", list);
+    EXPECT_TRUE(save->flush());
+    list.push(2);
+    EXPECT_TRUE(other->bind("keys", "studio"));
+    EXPECT_EQ(other->data["list"].text(), "[1,2]");
+    list.push(3);
+    EXPECT_EQ(other->data["list"].text(), "[1,2]");
+    flixel::util::FlxSave::writeMarked();
+    save->bind("keys", "studio");
+    EXPECT_EQ(save->data["list"].text(), "[1,2,3]");
+    EXPECT_TRUE(save->erase());
+    other->bind("keys", "studio");
+    EXPECT_EQ(Value(other->data).text(), "{}");
 }
 
 TEST_F(Saves, StayInTheirFolder) {
