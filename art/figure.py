@@ -57,8 +57,7 @@ def draw_frames(draw, moves, stand, finish=lambda image, pose: image):
 
 def write_character(name, sheet, moves, frames, **settings):
     """Writes the sheet `sheet` and the character file `name`, with its keys in the editor's order."""
-    if frames:
-        write_sheet(os.path.join(ASSETS, "images", sheet), frames)
+    write_sheet(os.path.join(ASSETS, "images", sheet), frames)
     record = {
         "animations": [_entry(move) for move in moves],
         "no_antialiasing": False, "image": sheet,

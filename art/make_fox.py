@@ -24,9 +24,7 @@ def main():
     )
 
     moves = defeat_moves()
-    frames = draw_frames(
-        draw_fox, moves, DEFEAT_STAND, lambda image, pose: rimmed(image, NIGHT_LIGHT, 4)
-    )  # seen on black
+    frames = draw_frames(draw_fox, moves, DEFEAT_STAND, lambda image, pose: rimmed(image, NIGHT_LIGHT, 4))  # on black
     write_character(
         "bf-dead",
         "characters/BOYFRIEND_DEAD",
