@@ -44,6 +44,8 @@ TEST(FlxText, PaintsLettersAndBorder) {
     Ref<FlxText> text = game.add(make<FlxText>(10, 10, 0, "|"));
     auto shown = [&] { return lettersOf(game.frame(), 12, 17, 5, 1)[0]; };
     EXPECT_EQ(shown(), "KKWKK");
+    text->x = 9.7;
+    EXPECT_EQ(shown(), "KKWKK"); // not blurred
     text->color = 0x00FF0000; // its alpha never counts
     EXPECT_EQ(shown(), "KKRKK");
     text->setFormat(nullptr, 8, 0xFF00FF00, "left", FlxTextBorderStyle::OUTLINE, 0xFF0000FF);

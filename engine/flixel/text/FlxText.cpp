@@ -62,8 +62,12 @@ void FlxText::drawOn(FlxCamera& camera) {
     const float shrink = float(1 / pictureScale);
     quad.matrix = platform::combine(platform::combine(part.place, {shrink, 0, 0, shrink, 0, 0}),
                                     placement(camera, frameWidth, frameHeight));
-    // Pixel on pixel stays crisp; everything else would look ragged without smoothing.
-    quad.smooth = angle_ != 0 || scale.x != 1 || scale.y != 1 || camera.zoom != 1 || camera.angle != 0;
+    // Letters would look ragged without smoothing, and blurred with it between two pixels of the window.
+    quad.smooth = true;
+    if (const float window = float(FlxG::game->scale()); std::abs(quad.matrix.a * window - 1) < 0.001f) {
+        quad.matrix.tx = std::round(quad.matrix.tx * window) / window;
+        quad.matrix.ty = std::round(quad.matrix.ty * window) / window;
+    }
     camera.drawQuad(quad);
 }
 
