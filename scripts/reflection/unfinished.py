@@ -1,8 +1,11 @@
-"""Lets programs link while classes are declared that nobody has written yet: their tables are passed over."""
+"""Lets programs link while classes are declared that nobody has written yet: their tables are passed over.
+
+What is missing: nm -C build/tests | grep " w " | grep -v "thunk\\|typeinfo\\|vtable\\|operator="
+"""
 
 from clang.cindex import CursorKind
 
-from reflection.headers import CLASSES, bases, definition, is_ours, qualified
+from reflection.headers import CLASSES, bases, definition, is_ours, qualified, text_of
 
 
 def undefined_thunks(cursor):
@@ -33,7 +36,7 @@ def undefined_symbols(cursor):
             yield from undefined_symbols(child)
         elif child.kind in (CursorKind.CXX_METHOD, CursorKind.CONSTRUCTOR, CursorKind.DESTRUCTOR, CursorKind.VAR_DECL,
                             CursorKind.FUNCTION_DECL):
-            if not child.is_definition():
+            if not child.get_definition() and not child.is_pure_virtual_method() and "= delete" not in text_of(child):
                 yield child.mangled_name
                 if child.kind == CursorKind.CONSTRUCTOR:
                     yield child.mangled_name.replace("C1E", "C2E")
