@@ -60,7 +60,7 @@ class FlxSprite : public FlxObject {
     Ref<graphics::frames::FlxFrame> get_frame() const { return frame_; }
     virtual Ref<graphics::frames::FlxFrame> set_frame(Ref<graphics::frames::FlxFrame> value);
     Ref<graphics::FlxGraphic> get_graphic();
-    Ref<openfl::display::BitmapData> get_pixels();
+    virtual Ref<openfl::display::BitmapData> get_pixels();
     virtual Ref<openfl::display::BitmapData> set_pixels(Ref<openfl::display::BitmapData> value);
     double get_alpha() const { return alpha_; }
     virtual double set_alpha(double value);

@@ -71,7 +71,7 @@ const platform::Effect* ColorMatrixFilter::effect() {
     std::vector<double> factors, offsets;
     for (int i = 0; i < 20; ++i) (i % 5 == 4 ? offsets : factors).push_back(values[i]);
     // OpenGL takes the numbers column by column, so the rows become columns: hence colour * factors.
-    present = std::make_unique<platform::Effect>();
+    if (!present) present = std::make_unique<platform::Effect>(); // others may still hold it
     present->program = renderer->program(matrixVertex, matrixFragment);
     present->uniforms = {{.name = "factors", .numbers = factors}, {.name = "offsets", .numbers = offsets}};
     return present.get();
