@@ -17,8 +17,11 @@ ONE_HAND = 4            # notes in a row for one hand, when they come faster tha
 FAST = 0.14
 
 
-def lanes_of(song, phrase):
-    """Gives each note of a phrase the arrow that moves as the melody moves, by the cheapest path."""
+def lanes_of(song, phrase, last=None):
+    """Gives each note of a phrase the arrow that moves as the melody moves, by the cheapest path.
+
+    `last` is the note before the phrase and its lane.
+    """
     low, high = min(s.note.pitch for s in phrase), max(s.note.pitch for s in phrase)
     span = max(high - low, 5)
     middle = (low + high) / 2
@@ -42,7 +45,7 @@ def lanes_of(song, phrase):
         same_hand = (lane < 2) == (lane_before < 2)
         return cost + (0.8 if same_hand and gap < 0.13 else 0.0) + 0.15 * abs(abs(climb) - min(3, 1 + abs(rise) // 4))
 
-    costs = [place(phrase[0], lane) for lane in range(4)]
+    costs = [place(phrase[0], lane) + (move(last[0], lane, phrase[0], last[1]) if last else 0) for lane in range(4)]
     trail = []
     for before, sung in zip(phrase, phrase[1:]):
         steps = [min((costs[b] + move(before, lane, sung, b), b) for b in range(4)) for lane in range(4)]
@@ -63,17 +66,20 @@ def weight(sung):
     return beat + min(sung.note.length, 8) / 4 + (9 if "!" in sung.note.marks else 0)
 
 
-def thinned(song, phrase, gap):
-    """The heaviest notes of a phrase with at least `gap` seconds between the end of one and the next."""
+def thinned(song, phrase, gap, last=None):
+    """The heaviest notes of a phrase with at least `gap` seconds between the end of one and the next.
+
+    `last` is the note that was kept before the phrase.
+    """
     def apart(one, other):
         first, second = sorted((one, other), key=lambda s: s.time)
         return second.time - first.time - hold_length(song, first) / 1000 >= gap - 0.002
 
-    kept = []
+    kept = [last] if last else []
     for sung in sorted(phrase, key=lambda s: (-weight(s), s.time)):
         if all(apart(sung, other) for other in kept):
             kept.append(sung)
-    return kept
+    return kept[1:] if last else kept
 
 
 def hold_length(song, sung):
@@ -84,21 +90,30 @@ def hold_length(song, sung):
     return round(steps * song.step() * 1000 + 0.5, 3)
 
 
-def chart_notes(song, notes, level):
-    """-> [(singer, milliseconds, lane, hold, type)]"""
-    found = []
+def set_lanes(song, notes, level):
+    """-> {note: lane} for all notes that a difficulty charts"""
+    lanes, last = {}, {}
     for number in sorted({n.phrase for n in notes}):
         phrase = [n for n in notes if n.phrase == number]
-        kept = phrase if level == HARD else thinned(song, [n for n in phrase if '"' not in n.note.marks], song.gaps[level])
-        kept.sort(key=lambda s: s.time)
-        lanes = dict(zip(kept, lanes_of(song, kept)))
-        for sung in kept:
-            kind = "Hey!" if "^" in sung.note.marks else ""
-            hold = hold_length(song, sung)
-            found.append((sung.singer, round(sung.time * 1000, 3), lanes[sung], hold, kind))
-            if level == HARD and "+" in sung.note.marks:
-                found += [(sung.singer, round(sung.time * 1000, 3), lane, hold, "")
-                          for lane in partner(song, sung, lanes)]
+        singer = phrase[0].singer
+        if level != HARD:
+            before, _ = last.get(singer, (None, None))
+            phrase = thinned(song, [n for n in phrase if '"' not in n.note.marks], song.gaps[level], before)
+        phrase.sort(key=lambda s: s.time)
+        lanes |= zip(phrase, lanes_of(song, phrase, last.get(singer)))
+        last[singer] = phrase[-1], lanes[phrase[-1]]
+    return lanes
+
+
+def chart_notes(song, notes, level):
+    """-> [(singer, milliseconds, lane, hold, type)]"""
+    lanes, found = set_lanes(song, notes, level), []
+    for sung, lane in lanes.items():
+        kind = "Hey!" if "^" in sung.note.marks else ""
+        both = [lane]
+        if level == HARD and "+" in sung.note.marks:
+            both += partner(song, sung, lanes)
+        found += [(sung.singer, round(sung.time * 1000, 3), arrow, hold_length(song, sung), kind) for arrow in both]
     return found
 
 
@@ -108,7 +123,7 @@ def partner(song, sung, lanes):
         for other, taken in lanes.items():
             first, second = sorted((sung, other), key=lambda s: s.time)
             rest = second.time - first.time - hold_length(song, first) / 1000
-            if taken == lane and other is not sung and rest < SAME_LANE[HARD]:
+            if other.singer == sung.singer and taken == lane and other is not sung and rest < SAME_LANE[HARD]:
                 return False
         return True
 

@@ -68,7 +68,7 @@ def melody(text, transpose=0):
     return notes, at
 
 
-def chords(text):
+def chords(text, raised=0):
     """-> (chords, length)"""
     found, at = [], 0
     for bar in text.split("|"):
@@ -78,7 +78,7 @@ def chords(text):
             cut = 2 if name[1:2] in ("#", "b") else 1
             root = pitch_class(name[:cut])
             lowest = pitch_class(below) if below else root
-            found.append(Chord(at, BAR // len(names), root, lowest, CHORDS[name[cut:]]))
+            found.append(Chord(at, BAR // len(names), (root + raised) % 12, (lowest + raised) % 12, CHORDS[name[cut:]]))
             at += BAR // len(names)
     return found, at
 

@@ -30,7 +30,7 @@ class Singer:
     throat: float           # scales all resonances: above 1 is a small animal
     tilt: float             # how fast the harmonics fall off; small is bright
     breath: float           # share of air
-    syllables: tuple        # sung in turn
+    syllables: tuple        # for left, down, up and right, so that an ear can tell the arrows apart
     scoop: float            # semitones below the note where it begins
     vibrato: float          # semitones
     attack: float
@@ -42,9 +42,9 @@ class Singer:
 
 
 SINGERS = {
-    "bf": Singer(1.22, 0.35, 0.05, ("ba", "de", "bo", "da", "bi", "do"), 0.7, 0.22, 0.006, drive=1.6, presence=2.0),
-    "gf": Singer(1.08, 0.75, 0.22, ("hu", "da", "ho", "du"), 0.4, 0.16, 0.009, widen=1.5, presence=7.0),
-    "dad": Singer(0.88, 0.15, 0.06, ("bo", "da", "do", "ba", "go"), 0.7, 0.34, 0.007, chest=2.0, presence=9.0, octave=-1),
+    "bf": Singer(1.22, 0.6, 0.05, ("de", "bo", "da", "bi"), 0.7, 0.22, 0.006, drive=1.6, presence=0.5),
+    "gf": Singer(1.08, 0.75, 0.22, ("du", "ho", "da", "hu"), 0.4, 0.16, 0.009, widen=1.5, presence=7.0),
+    "dad": Singer(0.88, 0.15, 0.06, ("do", "go", "ba", "da"), 0.7, 0.34, 0.007, chest=2.0, presence=9.0, octave=-1),
 }
 
 
@@ -84,15 +84,19 @@ def voiced(frequency, centres, samples, tilt, widen=1.0):
 
 
 @lru_cache(None)
-def sing(name, midi, length, syllable, accent=1.0):
-    """One note; its loudest point comes within a few milliseconds of its start."""
+def sing(name, midi, length, syllable, accent=1.0, slide=0):
+    """One note; its loudest point comes within a few milliseconds of its start.
+
+    `slide` is the way from the note before, in semitones; a part of it is still heard.
+    """
     singer = SINGERS[name]
     release = 0.032
     samples = seconds(length + release)
     frames = np.arange(0, samples + FRAME, FRAME)
     ft = frames / RATE
     late = np.clip((ft - 0.2) / 0.25, 0, 1)
-    bend = -singer.scoop * np.exp(-ft / 0.016) + singer.vibrato * late * np.sin(2 * np.pi * 5.6 * (ft - 0.2))
+    start = -singer.scoop - 0.25 * np.clip(slide, -4, 4)
+    bend = start * np.exp(-ft / 0.016) + singer.vibrato * late * np.sin(2 * np.pi * 5.6 * (ft - 0.2))
     bend -= 0.5 * np.clip((ft - length) / release, 0, 1)
     frequency = hertz(midi) * 2 ** (bend / 12)
     wave, angle = voiced(frequency, resonances(singer, syllable, ft), samples, singer.tilt, singer.widen)
@@ -155,7 +159,7 @@ def colour(name, voice):
     """What stands between the mouth and the audience."""
     singer = SINGERS[name]
     if singer.drive:
-        horn = bell(highpass(voice, 260), 1900, 4, 0.9)
+        horn = bell(highpass(voice, 260), 1700, 3, 0.9)
         voice = 0.6 * saturate(horn * 1.2, singer.drive) + 0.4 * voice
     if singer.chest:
         voice = bell(voice, 190, singer.chest, 0.8)

@@ -42,6 +42,11 @@ class Section:
     fill: dict = field(default_factory=dict)        # drums of the last bar
     turns: list = field(default_factory=list)
     events: list = field(default_factory=list)      # (bar, sixteenth, name, value 1, value 2)
+    raised: int = 0         # semitones that everybody goes up, for the last refrain
+
+    def progression(self):
+        """-> (chords, length)"""
+        return notation.chords(self.chords, self.raised)
 
 
 @dataclass
@@ -61,7 +66,7 @@ class Song:
     loops: bool = False
 
     def bars(self):
-        return sum(notation.chords(s.chords)[1] // BAR for s in self.sections)
+        return sum(s.progression()[1] // BAR for s in self.sections)
 
     def step(self):
         return 15.0 / self.tempo
@@ -80,7 +85,7 @@ class Song:
     def placed_sections(self):
         at = 0
         for section in self.sections:
-            length = notation.chords(section.chords)[1]
+            length = section.progression()[1]
             yield section, at, length
             at += length
 
@@ -91,30 +96,25 @@ class Sung:
     note: Note
     time: float
     length: float           # seconds
-    phrase: int             # notes of one phrase are set to lanes together
+    phrase: int             # counts the turns; notes of one phrase are set to lanes together
 
 
 def sung_notes(song):
     """Every syllable of the song, and for each bar who has the stage."""
     notes, stage, phrase = [], [None] * song.bars(), 0
-    breath = {}             # singer -> (phrase, sixteenth where it ends); who goes on at once is still in it
     for section, start, length in song.placed_sections():
         at = start
         for turn in section.turns:
             longest = 0
             for singer, text in turn.lines.items():
-                line, size = notation.melody(text)
+                line, size = notation.melody(text, section.raised)
                 longest = max(longest, size)
-                own, end = breath.get(singer, (0, -BAR))
-                if at - end >= BAR:
-                    phrase += 1
-                    own = phrase
-                breath[singer] = own, at + size
+                phrase += 1
                 for note in line:
                     begin = at + note.start
                     time = song.time(begin)
                     whole = song.time(begin + note.length) - time
-                    notes.append(Sung(singer, Note(begin, note.length, note.pitch, note.marks), time, whole, own))
+                    notes.append(Sung(singer, Note(begin, note.length, note.pitch, note.marks), time, whole, phrase))
             for bar in range(at // BAR, (at + longest) // BAR):
                 stage[bar] = next(iter(turn.lines))
             at += longest

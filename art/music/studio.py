@@ -9,6 +9,7 @@ from scipy import ndimage, signal
 
 import notation
 import singers
+from charts import HARD, set_lanes
 from drums import KIT
 from dsp import RATE, add, bell, compress, echo, gain, highpass, limit, loudness, lowpass, pan, reverb, room, seconds
 from instruments import BAND
@@ -36,12 +37,12 @@ def balance(sound, side):
     return stereo(sound) * np.array([[min(1, 1 - side)], [min(1, 1 + side)]])
 
 
-def notes_of(layer, progression, length):
+def notes_of(layer, progression, length, raised=0):
     """-> [(start, length, pitch, force)]"""
     shift = 12 * layer.octave
     found = []
     if layer.notes:
-        text, size = notation.melody(layer.notes)
+        text, size = notation.melody(layer.notes, raised)
         for turn in range(0, length, size):
             found += [(turn + n.start, n.length, n.pitch, 1.0 if "!" in n.marks else 0.85)
                       for n in text if turn + n.start < length]
@@ -120,7 +121,7 @@ def play_band(song, mastered=True):
     duck = ducking(kicks, desk.samples)
     random = np.random.default_rng(5)
     for section, at, length in song.placed_sections():
-        progression, _ = notation.chords(section.chords)
+        progression, _ = section.progression()
         for drum, start, force in drum_strokes(section, length):
             force = round(force * random.uniform(0.94, 1.0), 2)
             stroke = stereo(KIT[drum](force))
@@ -130,7 +131,7 @@ def play_band(song, mastered=True):
         for layer in section.band:
             first = seconds(song.time(at))
             bus = np.zeros((2, seconds(song.time(at + length)) - first + seconds(2.5)))
-            for start, size, pitch, force in notes_of(layer, progression, length):
+            for start, size, pitch, force in notes_of(layer, progression, length, section.raised):
                 begin = song.time(at + start)
                 sounding = round((song.time(at + start + size) - begin) * layer.shorten, 4)
                 force = round(force * layer.force * random.uniform(0.95, 1.0), 2)
@@ -150,7 +151,7 @@ def play_loop(song):
 
 
 def master(mix):
-    mix = highpass(mix, 32)
+    mix = bell(highpass(mix, 32), 60, -2.0, 0.8)
     mix = bell(bell(bell(mix, 400, -2.0, 0.7), 2200, 2.0, 0.6), 12000, -4.0, 0.5)
     mix = compress(mix * gain(-18 - loudness(mix)), -20, 2.0)
     return mix
@@ -168,8 +169,8 @@ def make_room(band, voices):
     """Takes the band's middle back a little wherever somebody sings."""
     singing = ndimage.uniform_filter1d(np.abs(voices).max(axis=0), seconds(0.08))
     singing = ndimage.uniform_filter1d(np.minimum(1, singing / 0.05), seconds(0.12))
-    middle = signal.sosfiltfilt(signal.butter(1, (500, 5000), "band", fs=RATE, output="sos"), band)
-    return band - 0.4 * singing * middle
+    middle = signal.sosfiltfilt(signal.butter(1, (380, 5000), "band", fs=RATE, output="sos"), band)
+    return band - 0.55 * singing * middle
 
 
 def harmony_below(note, progression):
@@ -183,17 +184,23 @@ def sing_side(song, names):
     """All notes of one side's singers."""
     desk = Desk(song.length())
     notes, _ = sung_notes(song)
+    lanes = set_lanes(song, notes, HARD)
     progression = [notation.Chord(c.start + at, *list(vars(c).values())[1:])
-                   for section, at, _ in song.placed_sections() for c in notation.chords(section.chords)[0]]
+                   for section, at, _ in song.placed_sections() for c in section.progression()[0]]
     for name in names:
         voice = np.zeros(desk.samples)
         second = np.zeros(desk.samples)
         syllables, octave = singers.SINGERS[name].syllables, singers.SINGERS[name].octave
-        for i, sung in enumerate(n for n in notes if n.singer == name):
+        before = None
+        for sung in (n for n in notes if n.singer == name):
             length = round(max(0.06, sung.length - min(0.075, sung.length * 0.35)), 4)
-            syllable = "he" if "^" in sung.note.marks else syllables[i % len(syllables)]
+            syllable = "he" if "^" in sung.note.marks else syllables[lanes[sung]]
             accent = 1.12 if sung.note.start % 4 == 0 else 1.0
-            add(voice, singers.sing(name, sung.note.pitch + 12 * octave, length, syllable, accent), seconds(sung.time))
+            follows = before and sung.time - before.time - before.length < 0.05
+            slide = sung.note.pitch - before.note.pitch if follows else 0
+            before = sung
+            add(voice, singers.sing(name, sung.note.pitch + 12 * octave, length, syllable, accent, slide),
+                seconds(sung.time))
             if "+" in sung.note.marks:
                 low = harmony_below(sung.note, progression)
                 add(second, singers.sing(name, low + 12 * octave, length, syllable, 0.7), seconds(sung.time))

@@ -11,7 +11,7 @@ REFRAIN = "Ebmaj7 | F | Dm7 | Gm7 | Ebmaj7 | F | Cm7 D7 | Gm"
 
 LIGHT_THE_LAMP = "d5:3! d5 eb5:2 d5:4 bb4 | c5:3! c5 d5:2 c5:4 a4 | a4:3! c5 d5:2 f5:4 d5 | d5:3 c5:1 bb4:2 a4 g4:8"
 ALL_ALONG_THE_WATER = """d5:3!+ d5 eb5:2 g5:4 eb5 | f5:3!+ f5 eb5:2 f5:4 c5 |
-                         eb5:3! d5 c5:2 d5 c5 a4 f#4 | g4:2 a4 bb4 d5 g5:8+^"""
+                         eb5:2! d5:1 eb5 d5:2 c5 d5:1 eb5 d5 c5 a4:2 f#4 | g4:2 a4 bb4 d5 g5:8+^"""
 BELOW_THE_WATER = """bb4:3 bb4 c5:2 eb5:4 bb4 | a4:3 a4 c5:2 a4:4 f4 |
                      c5:3 bb4 g4:2 f#4 a4 f#4 d4 | d4:2 f4 g4 bb4 d5:8"""
 
@@ -26,17 +26,21 @@ OFFBEATS = Layer("accordion", chords="..x...x...x...x.", level=-11, side=0.35, s
 GUITAR = Layer("guitar", chords="x..o..x...x..o..", level=-8, side=-0.4)
 AIR = Layer("pad", chords="x---------------", level=-14, ducked=0.4)
 
+SMALL_TALK = Layer("accordion", "-:16 | -:10 g5:1 f5 eb5:2 d5 | -:16 | -:10 f5:1 eb5 d5:2 c5 |"
+                                "-:16 | -:10 c5:1 d5 eb5:2 c5 | -:16 | -:16", level=-6, side=-0.25, echo=0.2)
+CHOIR = Layer("owl", "bb4:16 | a4 | a4 | bb4 | bb4 | c5 | bb4:8 a4 | g4:16", level=-11, room=0.5)
+
 SONG = Song("Lamplighter", tempo=112, swing=0.6, speeds=(1.3, 1.7, 2.1), sections=[
     Section("the round begins", "Ebmaj7 | F | Cm7 D7 | Gm",
             band=[Layer("accordion", "d5:3 d5 eb5:2 g5:4 eb5 | f5:3 f5 eb5:2 f5:4 c5 | "
                                      "eb5:3 d5 c5:2 d5 c5 a4 f#4 | g4:2 a4 bb4 d5 g4:8", level=-1), WALK, GUITAR],
             drums=STEPS, fill=FILL),
-    Section("question and answer", VERSE, band=[WALK, OFFBEATS, GUITAR], drums=STEPS | dict(crash=ONCE), fill=FILL,
+    Section("question and answer", VERSE, band=[WALK, OFFBEATS, GUITAR, SMALL_TALK], drums=STEPS | dict(crash=ONCE), fill=FILL,
             turns=[
         Turn(dad="g4:4! bb4:2 d5 - d5 c5:1 d5 bb4:2 | c5:4! eb5:2 d5 c5:8"),
-        Turn(bf="a4:4! c5:2 eb5 - eb5 d5:1 eb5 c5:2 | d5:4! f5:2 eb5 d5:8"),
+        Turn(bf='a4:4! c5:2 eb5 -:1 d5" eb5:2 d5:1 eb5 c5:2 | d5:3! eb5:1" f5:2 eb5 d5:8'),
         Turn(dad="g5:3! f5:1 eb5:2 d5 eb5:4 bb4 | c5:2! eb5 d5 c5 a4:8"),
-        Turn(bf="f#5:3! eb5:1 d5:2 c5 d5:4 a4 | bb4:2! a4 bb4 c5 g4:4 g5+^"),
+        Turn(bf='f#5:3! eb5:1 d5:2 c5 d5:3 c5:1" a4:4 | bb4:1! a4" bb4 c5" d5:2 bb4 g4:4 g5+^'),
     ]),
     Section("light the lamp", REFRAIN,
             band=[BOUNCE, OFFBEATS, GUITAR, AIR, Layer("brass", chords="............x-x-", level=-11, side=0.2)],
@@ -54,7 +58,7 @@ SONG = Song("Lamplighter", tempo=112, swing=0.6, speeds=(1.3, 1.7, 2.1), section
         Turn(bf="g5:3! g5 f5:2 f5 eb5 c5 a4 | g4:2 a4 c5 d5 f#5:4+ a5+"),
     ]),
     Section("the whole pier", REFRAIN,
-            band=[BOUNCE, OFFBEATS, GUITAR, AIR,
+            band=[BOUNCE, OFFBEATS, GUITAR, AIR, CHOIR,
                   Layer("accordion", "bb4:8 g4 | a4 f4 | f4 a4 | bb4 g4 | bb4 g4 | a4 c5 | g4 f#4 | g4 bb4", level=-5,
                         side=-0.2),
                   Layer("brass", chords="......x-....x-x-", level=-11, side=0.2)],

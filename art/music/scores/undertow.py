@@ -24,6 +24,7 @@ PULL = Layer("deep_bass", bass="1..1..8.1..1.5.7", level=-5, ducked=0.5)
 DEEP = Layer("bass", bass="1-----1-5-..8.5.", level=-3)
 SPRAY = Layer("marimba", broken="x.xx.xx.x.xx.xx.", level=-8, octave=1, side=0.3, echo=0.25)
 WATER = Layer("pad", chords="x---------------", level=-10, ducked=0.75)
+CHOIR = Layer("owl", "c5:16 | b4 | b4 | c5 | c5 | b4 | a4 | b4:8 a4", level=-10, room=0.5)
 STABS = Layer("synth", chords="x..x..x...x..x..", level=-13, ducked=0.4, shorten=0.6, room=0.3)
 
 SONG = Song("Undertow", tempo=128, speeds=(1.4, 1.9, 2.4), sections=[
@@ -54,7 +55,7 @@ SONG = Song("Undertow", tempo=128, speeds=(1.4, 1.9, 2.4), sections=[
         Turn(gf="c5:6! a4:2 c5:8 | d5:6! b4:2 d5:8"),
         Turn(bf="e5:6! c5:2 a4:8 | a4:2! b4 d5 e5 g#5:8+"),
     ], events=[(0, 0, "Set GF Speed", 2), (3, 8, "Set GF Speed", 1)]),
-    Section("high water", WAVES, band=[PULL, STABS, WATER, SPRAY,
+    Section("high water", WAVES, band=[PULL, STABS, WATER, SPRAY, CHOIR,
                                        Layer("accordion", "a4:8 c5 | b4 g4 | g4 b4 | c5 a4 | c5 a4 | b4 d5 | c5 e5 | b4 a4",
                                              level=-6, side=-0.25)],
             drums=FLOOR | dict(crash="x" + "." * 63, rise=ONCE, tambourine="..x...x...x...x."),
