@@ -18,6 +18,7 @@ from song import sung_notes
 
 HERE = Path(__file__).resolve().parent
 ASSETS = HERE.parent.parent / "assets"
+EXAMPLES = HERE.parent.parent / "examples"
 MUSIC_LOUDNESS = -15.5      # about as loud as a song with its singers
 
 
@@ -42,7 +43,7 @@ def write_sound(song, folder):
     band = studio.make_room(studio.play_band(song), sum(tracks.values()))
     tracks["Inst"] = studio.even(band, studio.BAND_CEILING)
     for key, track in tracks.items():
-        studio.save(track, folder / "songs" / name / f"{key}.ogg", 4 if key == "Inst" else 2, song.title)
+        studio.save(track, folder / "songs" / name / f"{key}.ogg", song.quality[key != "Inst"], song.title)
 
 
 def write_music(song, folder):
@@ -52,8 +53,9 @@ def write_music(song, folder):
     print(f"  {loudness(track):.1f} LUFS, peak {decibels(abs(track).max()):.1f} dB")
 
 
-def build(song, folder=ASSETS, sound=True):
+def build(song, sound=True):
     began = time.time()
+    folder = EXAMPLES / song.mod if song.mod else ASSETS
     print(f"{song.title}: {song.bars()} bars, {song.length():.1f} s")
     for clash in clashes(song):
         print("  ~", clash)

@@ -45,6 +45,7 @@ SINGERS = {
     "bf": Singer(1.22, 0.6, 0.05, ("de", "bo", "da", "bi"), 0.7, 0.22, 0.006, drive=1.6, presence=0.5),
     "gf": Singer(1.08, 0.75, 0.22, ("du", "ho", "da", "hu"), 0.4, 0.16, 0.009, widen=1.5, presence=7.0),
     "dad": Singer(0.88, 0.15, 0.06, ("do", "go", "ba", "da"), 0.7, 0.34, 0.007, chest=2.0, presence=9.0, octave=-1),
+    "clack": Singer(1.38, 0.4, 0.03, ("de", "go", "ga", "di"), 0.3, 0.1, 0.004, drive=2.2, presence=2.0),
 }
 
 

@@ -64,6 +64,8 @@ class Song:
     tail: float = 1.6               # seconds for the last chord to die away
     music: tuple = ()               # files of a piece without singers, below the game's folder
     loops: bool = False
+    mod: str = ""                   # example mod that the song belongs to
+    quality: tuple = (4, 2)         # of the band's and the singers' files
 
     def bars(self):
         return sum(s.progression()[1] // BAR for s in self.sections)
