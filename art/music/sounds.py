@@ -10,7 +10,7 @@ from build import ASSETS
 from drums import KIT
 from dsp import RATE, add, bandpass, fade_ends, gain, noise, pan, reverb, seconds
 from instruments import BAND
-from singers import say, sing
+from singers import colour, say, sing
 from studio import SMALL_ROOM, stereo
 
 PEAK = -5.0
@@ -53,7 +53,7 @@ def count(word, pitch):
     voice = stereo(say("bf", pitch, word))
     out = np.zeros((2, seconds(0.6)))
     add(out, voice, 0, 1.0)
-    add(out, stereo(KIT["rim"](1.0)), 0, 0.25)
+    add(out, stereo(KIT["rim"](1.0)), 0, 0.12)
     return in_room(out)
 
 
@@ -67,6 +67,11 @@ def missed(pitch, syllable, fall):
     add(out, stereo(slipping), 0, 2.0)
     add(out, stereo(KIT["knock"](0.7)), 0, 0.5)
     return out
+
+
+def hummed(pitch, syllable):
+    """The owl sings one arrow."""
+    return stereo(colour("gf", sing("gf", pitch, 0.16, syllable)))
 
 
 def lost():
@@ -100,10 +105,10 @@ SOUNDS = {
                                          (0.09, "bass", 45, 0.1, 0.5)), 0.3),
     "volumeUp": lambda: played(0.3, (0, "owl", 76, 0.07, 1.0), (0.08, "owl", 81, 0.1, 1.0)),
     "volumeDown": lambda: played(0.3, (0, "owl", 76, 0.07, 1.0), (0.08, "owl", 71, 0.1, 1.0)),
-    "intro3": lambda: count("th r ee", 69),
-    "intro2": lambda: count("t oo", 69),
-    "intro1": lambda: count("w uh n", 69),
-    "introGo": lambda: count("g oh oo", 76) + struck(0.6, (0, "tambourine", 0.7)),
+    "intro3": lambda: count("th r ee", 66),
+    "intro2": lambda: count("t h oo", 66),
+    "intro1": lambda: count("w uh n", 66),
+    "introGo": lambda: count("g gh oh ou", 69) + struck(0.6, (0, "tambourine", 0.7)),
     "missnote1": lambda: missed(66, "do", 0.35),
     "missnote2": lambda: missed(63, "ba", 0.45),
     "missnote3": lambda: missed(61, "go", 0.3),
@@ -112,6 +117,14 @@ SOUNDS = {
     "hitsounds/tessalune": lambda: tick(lambda t: np.sin(2 * np.pi * 2637 * t) + 0.5 * np.sin(2 * np.pi * 5919 * t), 55, 0.2),
     "hitsounds/quarvell": lambda: tick(lambda t: np.sin(2 * np.pi * 880 * t * np.exp(-t * 4)), 75, 0.6, 900),
     "hitsounds/zeb!rundo": lambda: tick(lambda t: np.sign(np.sin(2 * np.pi * 410 * t)) * 0.4, 60, 1.2, 2500),
+    "hitsound": lambda: tick(lambda t: np.sin(2 * np.pi * 1320 * t), 60, 0.5),
+    "Metronome_Tick": lambda: tick(lambda t: np.sin(2 * np.pi * 1760 * t) + np.sin(2 * np.pi * 2637 * t), 70, 0.3),
+    "GF_1": lambda: hummed(69, "du"),
+    "GF_2": lambda: hummed(65, "ho"),
+    "GF_3": lambda: hummed(77, "da"),
+    "GF_4": lambda: hummed(72, "hu"),
+    "dialogue": lambda: struck(0.06, (0, "rim", 0.6)),
+    "dialogueClose": lambda: played(0.25, (0, "marimba", 72, 0.1, 0.8), (0.06, "marimba", 79, 0.1, 0.8)),
 }
 
 

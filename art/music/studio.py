@@ -37,7 +37,25 @@ def balance(sound, side):
     return stereo(sound) * np.array([[min(1, 1 - side)], [min(1, 1 + side)]])
 
 
-def notes_of(layer, progression, length, raised=0):
+def tunes_of(section):
+    """Everything that is sung or played as a melody in a section: [(start, end, pitch)]"""
+    lines, at = [(layer.notes, 0) for layer in section.band if layer.notes], 0
+    for turn in section.turns:
+        lines += [(text, at) for text in turn.lines.values()]
+        at += max(notation.melody(text)[1] for text in turn.lines.values())
+    return [(start + n.start, start + n.start + n.length, n.pitch)
+            for text, start in lines for n in notation.melody(text, section.raised)[0]]
+
+
+def rubs(pitch, start, size, tunes):
+    """Would this tone of a chord lie a semitone beside a tune, long enough to hurt?"""
+    for begin, end, other in tunes:
+        if (pitch - other) % 12 in (1, 11) and min(end, start + size) - max(begin, start) >= min(3, size / 2):
+            return True
+    return False
+
+
+def notes_of(layer, progression, length, raised=0, tunes=()):
     """-> [(start, length, pitch, force)]"""
     shift = 12 * layer.octave
     found = []
@@ -55,7 +73,10 @@ def notes_of(layer, progression, length, raised=0):
         return voicings[max(i for i, c in enumerate(progression) if c.start <= place)]
 
     for start, size, force in notation.strokes(layer.chords or ".", length):
-        found += [(start + 0.04 * i, size, p, force) for i, p in enumerate(chord_at(start))]
+        changes = [c.start for c in progression if start < c.start < start + size]
+        for begin, end in zip([start] + changes, changes + [start + size]):
+            tones = [p for p in chord_at(begin) if not rubs(p, begin, end - begin, tunes)]
+            found += [(begin + 0.04 * i, end - begin, p, force) for i, p in enumerate(tones)]
     for i, (start, size, force) in enumerate(notation.strokes(layer.broken or ".", length)):
         tones = chord_at(start)
         order = tones + [tones[0] + 12] + tones[:0:-1]
@@ -128,10 +149,11 @@ def play_band(song, mastered=True):
             place = seconds(song.time(at + start)) - (stroke.shape[1] if drum == "rise" else 0)
             desk.put(stroke, place, DRUM_LEVELS[drum] * gain(song.drums),
                      small=DRUM_ROOM.get(drum, 0.08), hall=0.06 if drum in ("snare", "clap", "crash") else 0)
+        tunes = tunes_of(section)
         for layer in section.band:
             first = seconds(song.time(at))
             bus = np.zeros((2, seconds(song.time(at + length)) - first + seconds(2.5)))
-            for start, size, pitch, force in notes_of(layer, progression, length, section.raised):
+            for start, size, pitch, force in notes_of(layer, progression, length, section.raised, tunes):
                 begin = song.time(at + start)
                 sounding = round((song.time(at + start + size) - begin) * layer.shorten, 4)
                 force = round(force * layer.force * random.uniform(0.95, 1.0), 2)
