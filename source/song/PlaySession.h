@@ -1,9 +1,9 @@
 #pragma once
 
-#include "prelude.h"
+#include "song/Rating.h"
 
-// What is played and how: chosen in the menus, handed on from song to song, read by everything that plays along.
-// Scripts know all of it as members of PlayState.
+// What is played and how: chosen in the menus, handed on from song to song, read by everything that plays
+// along. Scripts know all of it as members of PlayState.
 class PlaySession {
   public:
     // The song
@@ -16,7 +16,7 @@ class PlaySession {
     // Where it was chosen
     inline static int storyDifficulty = 1; // position in CoolUtil.difficulties
     inline static bool isStoryMode = false;
-    inline static int storyWeek = 0; // position in WeekData.weeksList
+    inline static int storyWeek = 0;           // position in WeekData.weeksList
     inline static Array<String> storyPlaylist; // songs of the week still to play
     inline static bool chartingMode = false;   // started from the chart editor
 
@@ -30,7 +30,8 @@ class PlaySession {
     // Of the running play state, for notes, characters and icons
     inline static Ref<FlxState> instance; // stays after its end, until the next one
     inline static double songSpeed = 1, playbackRate = 1;
-    inline static Array<> ratingsData; // the ratings that a hit can earn, best first
+    inline static Array<Ref<Rating>> ratingsData; // the ratings that a hit can earn, best first
     inline static bool headsBop = true;
     inline static double iconSize = 1, headBopSpeed = 1;
+    static constexpr int STRUM_X = 42, STRUM_X_MIDDLESCROLL = -278; // where the rows of receptors begin
 };

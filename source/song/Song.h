@@ -1,0 +1,32 @@
+#pragma once
+
+#include "prelude.h"
+
+// Charts: "data/dad-battle/dad-battle-hard.json" is one song on one difficulty.
+//
+// A loaded chart is the record of its file. Every chart has "song", "bpm", "speed" and "notes" (sections,
+// each with its list "sectionNotes") and "events"; all else may be missing, and keys that nobody knows stay
+// in it.
+//   note  [milliseconds, lane 0 to 7, length of the hold, type]
+//   event [milliseconds, [[name, value 1, value 2], …]]
+class Song : public Object {
+  public:
+    // Raises an error that names the file when there is no chart or when it can't be read, and then changes
+    // nothing. Else the asset folder of the chart's stage is the one for the next screen.
+    static Record loadFromJson(const String& name, const String& folder);
+    HIDDEN static Record read(const String& name, const String& folder); // the same for whatever isn't played
+
+    static Record parseJSONshit(const String& text); // the chart in a text, as it stands there
+    static void onLoadJson(Record chart);            // brings an old chart into the present form
+
+    // The fields of a chart, for scripts that make one.
+    Song(String song, Array<> notes, double bpm);
+    String song;
+    Array<> notes, events = nullptr;
+    double bpm;
+    bool needsVoices = true, needsVoices2 = false;
+    String arrowSkin, splashSkin;
+    double speed = 1;
+    String stage;
+    String player1 = "bf", player2 = "dad", gfVersion = "gf";
+};
