@@ -35,8 +35,7 @@ class Conductor {
     static double calculateCrochet(double bpm) { return 60 / bpm * 1000; }
     static double getCrotchetAtTime(double time) { return getBPMFromSeconds(time).stepCrochet * 4; }
     static double getSectionBeats(Record song, int section);
-    static TempoChange
-    getBPMFromSeconds(double time); // the one in effect, in spite of its name at a time in ms
+    static TempoChange getBPMFromSeconds(double time); // the one in effect at a time in ms
     static TempoChange getBPMFromStep(double step);
     static double getStep(double time);
     static double getStepRounded(double time); // the time since the last tempo change is cut to whole ms

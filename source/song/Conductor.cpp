@@ -1,0 +1,97 @@
+#include "song/Conductor.h"
+
+#include "song/PlaySession.h"
+
+static const Name STEP_TIME = "stepTime", SONG_TIME = "songTime", BPM = "bpm", STEP_CROCHET = "stepCrochet";
+
+TempoChange::operator Value() const {
+    return Record{{STEP_TIME, stepTime}, {SONG_TIME, songTime}, {BPM, bpm}, {STEP_CROCHET, stepCrochet}};
+}
+
+TempoChange From<TempoChange>::value(const Value& value) {
+    Record record = value.to<Record>();
+    if (record.isNull()) return {};
+    return {record[STEP_TIME].toInt(), record[SONG_TIME].toFloat(), record[BPM].toFloat(),
+            record[STEP_CROCHET].toFloat()};
+}
+
+// ---- tempo ----
+
+void Conductor::changeBPM(double newBpm) {
+    bpm = newBpm;
+    crochet = calculateCrochet(newBpm);
+    stepCrochet = crochet / 4;
+}
+
+void Conductor::setFixedTempo(double bpm) {
+    bpmChangeMap = {};
+    changeBPM(bpm);
+}
+
+static Array<Record> sectionsOf(const Record& song) {
+    Array<Record> sections = song["notes"].to<Array<Record>>();
+    return sections.isNull() ? Array<Record>() : sections;
+}
+
+double Conductor::getSectionBeats(Record song, int section) {
+    Record found = sectionsOf(song)[section];
+    return found.isNull() ? 4 : found.get("sectionBeats", 4.);
+}
+
+void Conductor::mapBPMChanges(Record song) {
+    bpmChangeMap = {};
+    double tempo = song["bpm"].toFloat(), time = 0;
+    int steps = 0;
+    Array<Record> sections = sectionsOf(song);
+    for (int i = 0; i < sections.length; ++i) {
+        Record section = sections[i];
+        double next = section.isNull() || !section["changeBPM"].toBool() ? 0 : section["bpm"].toFloat();
+        if (next > 0 && next != tempo) { // a chart in the editor may still have none
+            tempo = next;
+            bpmChangeMap.push({steps, time, tempo, calculateCrochet(tempo) / 4});
+        }
+        int length = int(std::floor(getSectionBeats(song, i) * 4 + 0.5));
+        steps += length;
+        time += calculateCrochet(tempo) / 4 * length;
+    }
+    platform::log("new BPM map BUDDY " + Value(bpmChangeMap).text().std());
+}
+
+// ---- times, steps and beats ----
+
+// The last change whose place in the song is not after the given one.
+static TempoChange lastChange(Name place, double position) {
+    Value found;
+    for (const Value& change : ListWalk(Conductor::bpmChangeMap))
+        if (getField(change, place).toFloat() <= position) found = change;
+    return found.isNull() ? TempoChange{0, 0, Conductor::bpm, Conductor::stepCrochet}
+                          : found.to<TempoChange>();
+}
+
+TempoChange Conductor::getBPMFromSeconds(double time) { return lastChange(SONG_TIME, time); }
+TempoChange Conductor::getBPMFromStep(double step) { return lastChange(STEP_TIME, step); }
+
+double Conductor::getStep(double time) {
+    TempoChange change = getBPMFromSeconds(time);
+    return change.stepTime + (time - change.songTime) / change.stepCrochet;
+}
+
+double Conductor::getStepRounded(double time) {
+    TempoChange change = getBPMFromSeconds(time);
+    return change.stepTime + std::floor(time - change.songTime) / change.stepCrochet;
+}
+
+double Conductor::beatToSeconds(double beat) {
+    TempoChange change = getBPMFromStep(beat * 4);
+    return change.songTime + (beat * 4 - change.stepTime) / (change.bpm / 60) / 4 * 1000;
+}
+
+// ---- judging ----
+
+Ref<Rating> Conductor::judgeNote(const Value& note, double diff) {
+    Array<Ref<Rating>> ratings = PlaySession::ratingsData;
+    int last = ratings.length - 1;
+    for (int i = 0; i < last; ++i)
+        if (diff <= ratings[i]->hitWindow) return ratings[i];
+    return ratings[last];
+}
