@@ -24,6 +24,7 @@ void FlxText::layOut() {
     layout = platform::layOut(text_.view(), {Font::open(font_), double(size_), italic_, border},
                               platform::alignmentNamed(alignment_.view()), fieldWidth_);
     picture = nullptr;
+    reach = -1;
     if (layout.width == frameWidth && layout.height == frameHeight) return;
     frameWidth = layout.width;
     frameHeight = layout.height;
@@ -34,8 +35,10 @@ void FlxText::layOut() {
 
 // How many pixels of the window a pixel of the text will cover, as far as that is worth new letters.
 double FlxText::enlargement() const {
-    const double largest = std::max(std::abs(scale.x), std::abs(scale.y));
-    return FlxG::game->scale() * std::clamp(std::round(largest), 1.0, 4.0);
+    const double sprite = std::max(std::abs(scale.x), std::abs(scale.y));
+    const double wanted = FlxG::game->scale() * std::clamp(std::round(sprite), 1.0, 4.0);
+    constexpr double largest = 400; // pixels; such letters look smooth however they are enlarged
+    return std::min(wanted, std::max(1.0, largest / size_));
 }
 
 void FlxText::paint(double scale) {

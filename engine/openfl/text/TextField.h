@@ -40,9 +40,9 @@ class TextField : public display::DisplayObject {
     double set_width(double value) override;
     double set_height(double value) override;
 
-    void render(platform::Renderer& renderer, const geom::Matrix& world,
-                const geom::ColorTransform& colours) override;
-    void measure(Bounds& bounds, const geom::Matrix& world) const override;
+    HIDDEN void render(platform::Renderer& renderer, const geom::Matrix& world,
+                       const geom::ColorTransform& colours) override;
+    HIDDEN void measure(Bounds& bounds, const geom::Matrix& world) const override;
 
   private:
     void layOut();

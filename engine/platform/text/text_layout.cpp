@@ -6,6 +6,7 @@
 namespace platform {
 
 static constexpr int margin = 2;
+static constexpr double widestLine = 1e6;
 
 Alignment alignmentNamed(std::string_view name) {
     return name == "center" ? Alignment::Center : name == "right" ? Alignment::Right : Alignment::Left;
@@ -91,7 +92,7 @@ TextLayout layOut(std::string_view text, const TextStyle& style, Alignment align
                   bool breaksLines) {
     const TypefaceRef typeface = style.typeface();
     TextLayout layout{style, {}, 0, 0};
-    const double room = width > 0 ? std::max(1.0, width - 2 * margin) : 0;
+    const double room = width > 0 ? std::clamp(width - 2 * margin, 1.0, widestLine) : 0;
     LineBreaker breaker(layout, *typeface, breaksLines ? room : 0);
     while (!text.empty()) {
         const char32_t character = takeCharacter(text);
