@@ -47,6 +47,20 @@ FlxGame::FlxGame(int gameWidth, int gameHeight, const Class* initialState, int u
     FlxG::stage->addEventListener("enterFrame", Function(this, [this] { step(); }), false, 1);
 }
 
+void FlxGame::end() {
+    tweens::FlxTween::globalManager->clear();
+    util::FlxTimer::globalManager->clear();
+    FlxG::sound->destroy(true);
+    if (FlxG::state) FlxG::state->destroy();
+    FlxG::cameras->list.clear();
+    FlxG::cameras->defaults.clear();
+    FlxG::bitmap->clearCache();
+    FlxG::state = nullptr, FlxG::camera = nullptr;
+    FlxG::sound = nullptr, FlxG::cameras = nullptr, FlxG::bitmap = nullptr;
+    FlxG::inputs = nullptr, FlxG::signals = nullptr, FlxG::gamepads = nullptr;
+    FlxG::stage = nullptr, FlxG::game = nullptr;
+}
+
 void FlxGame::windowResized() {
     Ref<lime::ui::Window> window = lime::app::Application::current->window;
     windowScale = std::min(window->width / double(FlxG::width), window->height / double(FlxG::height));

@@ -48,6 +48,7 @@ class FlxGame : public openfl::display::Sprite {
     HIDDEN double scale() const { return windowScale; }
 
     // From the application.
+    HIDDEN void end();
     HIDDEN void step();
     HIDDEN void endFrame();
     HIDDEN void deliver(const platform::Event& event);

@@ -33,6 +33,14 @@ void Application::exit(int exitCode) {
     code = exitCode;
 }
 
+void Application::close() {
+    if (flixel::FlxG::game) flixel::FlxG::game->end();
+    openfl::Lib::current = nullptr;
+    openfl::Lib::application = current = nullptr;
+    window = nullptr;
+    Object::freeUnused();
+}
+
 int Application::exec() {
     while (frame()) {}
     return code;

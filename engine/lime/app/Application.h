@@ -26,6 +26,8 @@ class Application : public Object {
     // One frame: what has arrived, then update and drawing. False when the game has ended.
     HIDDEN bool frame();
     HIDDEN void exit(int code);
+    // Lets go of everything that there is one of, so that another game can run in this process.
+    HIDDEN void close();
 
     HIDDEN platform::Renderer* renderer() const { return picture.get(); } // null without a display
     HIDDEN platform::Mixer& mixer() { return sound; }

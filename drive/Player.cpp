@@ -1,0 +1,146 @@
+#include "Player.h"
+
+#include "flixel/FlxG.h"
+#include "flixel/FlxState.h"
+#include "flixel/sound/FlxSound.h"
+#include "flixel/system/frontEnds/SoundFrontEnd.h"
+#include "platform/keys.h"
+
+#include <cmath>
+#include <cstdlib>
+
+using flixel::FlxG;
+
+Player::Player(const std::function<void()>& start, const platform::WindowSettings& window) {
+    platform::setHost(&host);
+    application = make<lime::app::Application>();
+    application->open(window);
+    start();
+}
+
+Player::~Player() {
+    application->close();
+    application = nullptr;
+    Object::freeUnused();
+    platform::setHost(nullptr);
+}
+
+void Player::frame() { over = over || !application->frame(); }
+
+void Player::wait(double seconds) {
+    int64_t end = host.now() + std::llround(seconds * 1e6);
+    while (!over && host.now() < end) frame();
+}
+
+void Player::fps(double framesPerSecond) { host.setFrameRate(framesPerSecond); }
+
+void Player::key(platform::EventKind kind, const std::string& name, int64_t time) {
+    int code = platform::keyCode(name);
+    if (code == platform::unknownCode) raise("There is no key \""_s + name + "\"");
+    host.inject(time, {.kind = kind, .code = code});
+}
+
+void Player::down(const std::string& name) { key(platform::EventKind::keyDown, name, host.now()); }
+void Player::up(const std::string& name) { key(platform::EventKind::keyUp, name, host.now()); }
+
+void Player::press(const std::string& name) {
+    down(name);
+    frame();
+    up(name);
+    frame();
+}
+
+void Player::pressAt(double songMilliseconds, const std::string& name) {
+    // The song's own clock; before the music plays, the count-in's.
+    auto clock = [] {
+        Ref<flixel::sound::FlxSound> music = FlxG::sound->music;
+        return music && music->playing ? music->time : readPath("Conductor.songPosition").toFloat();
+    };
+    auto speed = [] { return FlxG::sound->music ? FlxG::sound->music->pitch : 1.0; };
+    double frameLength = 1000 / host.frameRate();
+    while (!over && clock() + frameLength * speed() < songMilliseconds) frame();
+    int64_t moment = host.now() + std::llround((songMilliseconds - clock()) / speed() * 1000);
+    key(platform::EventKind::keyDown, name, moment);
+    key(platform::EventKind::keyUp, name, moment + 50'000);
+    while (!over && host.now() <= moment) frame();
+}
+
+bool Player::isCurrent(const std::string& screen) const {
+    for (flixel::FlxState* state = FlxG::state.get(); state; state = state->subState.get()) {
+        const String& name = classOf(state)->name;
+        if (name == screen.c_str() || name.endsWith("." + screen)) return true;
+    }
+    return false;
+}
+
+bool Player::until(const std::string& screen, double seconds) {
+    int64_t end = host.now() + std::llround(seconds * 1e6);
+    while (!isCurrent(screen)) {
+        if (over || host.now() >= end) return false;
+        frame();
+    }
+    return true;
+}
+
+platform::Image Player::picture() {
+    platform::Image image;
+    application->beforePresent = [&](platform::Renderer& renderer) { image = renderer.read(); };
+    frame();
+    application->beforePresent = nullptr;
+    return image;
+}
+
+// ---- values by name ----
+
+namespace {
+
+struct Place { // `owner` has the member `name`; without an owner, `name` stands for nothing known
+    Value owner;
+    String name;
+};
+
+// The class with the longest name that the path begins with, then members, one by one.
+Place find(const String& path) {
+    std::string text = path.replace("[", ".[").std();
+    Array<String> names = String(text).split(".");
+    Value owner;
+    int next = 0;
+    std::string className;
+    for (int i = 0; i < names.length; ++i) {
+        className += (i ? "." : "") + names[i].std();
+        const Class* type = Class::resolve(className);
+        if (!type && i == 0) type = Class::resolve("flixel."_s + className);
+        if (type) owner = type, next = i + 1;
+    }
+    if (owner.isNull()) raise("Nothing is called \""_s + path + "\"");
+    for (; next + 1 < names.length; ++next) {
+        owner = names[next].startsWith("[") ? getProperty(owner, names[next].replace("[", "").replace("]", ""))
+                                            : getProperty(owner, names[next]);
+    }
+    return {owner, next < names.length ? names[next].replace("[", "").replace("]", "") : String()};
+}
+
+} // namespace
+
+Value readPath(const String& path) {
+    Place place = find(path);
+    if (place.name.isNull()) return place.owner;
+    if (Array<> list = place.owner.to<Array<>>(); !list.isNull() && std::isdigit((unsigned char)place.name.c_str()[0]))
+        return list[std::atoi(place.name.c_str())];
+    return getProperty(place.owner, place.name);
+}
+
+void writePath(const String& path, const Value& value) {
+    Place place = find(path);
+    setProperty(place.owner, place.name, value);
+}
+
+Value parseValue(const String& text) {
+    if (text == "true") return true;
+    if (text == "false") return false;
+    if (text == "null") return nullptr;
+    char* end = nullptr;
+    double number = std::strtod(text.c_str(), &end);
+    if (text.isEmpty() || *end) return text.startsWith("\"") && text.endsWith("\"") ? text.substr(1, text.length - 2) : text;
+    return number == int(number) && !text.contains(".") ? Value(int(number)) : Value(number);
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "lime/app/Application.h"
+#include "platform/headless_host.h"
+
+// Somebody who plays without a display or a sound device: time moves only when told, as fast as the machine
+// allows, the save folder is empty at first, and every run gives the same result. Tests and ./drive use it.
+class Player {
+  public:
+    // `start` sets up what is to be played, once the window is open.
+    explicit Player(const std::function<void()>& start, const platform::WindowSettings& window = {});
+    ~Player();
+    Player(const Player&) = delete;
+
+    platform::HeadlessHost host;
+
+    void frame();
+    void wait(double seconds);
+    void fps(double framesPerSecond);
+    // Keys by their names, "ENTER". They reach the game before the next frame.
+    void press(const std::string& key);
+    void down(const std::string& key);
+    void up(const std::string& key);
+    // Presses when the clock of the song stands at this millisecond, between two frames if need be. Waits for it.
+    void pressAt(double songMilliseconds, const std::string& key);
+    // Waits until a screen or sub-screen of this class is the current one; false when the time is over.
+    bool until(const std::string& screen, double seconds);
+    bool isCurrent(const std::string& screen) const;
+    platform::Image picture(); // what the window shows
+    bool ended() const { return over; }
+
+  private:
+    void key(platform::EventKind kind, const std::string& name, int64_t time);
+    Ref<lime::app::Application> application;
+    bool over = false;
+};
+
+// Values by name: "PlayState.instance.songScore", "FlxG.state.members[3].x".
+Value readPath(const String& path);
+void writePath(const String& path, const Value& value);
+// A number, true, false, null, or the text itself.
+Value parseValue(const String& text);

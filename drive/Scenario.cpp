@@ -1,0 +1,125 @@
+#include "Scenario.h"
+
+#include "platform/log.h"
+
+#include <cstdio>
+#include <map>
+#include <sstream>
+
+const char* const scenarioHelp = R"(A scenario is a text file, a step a line; # begins a comment.
+
+  wait 2.5                             lets 2.5 seconds of game time pass
+  press ENTER, down LEFT, up LEFT      keys by name
+  at 1234.5 press LEFT                 presses when the song stands at that millisecond
+  until MainMenuState 10               waits for a screen, at most 10 seconds
+  picture title.png                    saves what the window shows
+  print PlayState.instance.songScore   prints a value
+  set ClientPrefs.downScroll true      writes one
+  expect PlayState.instance.combo == 3 fails, with both values, when it doesn't hold
+  fps 144                              frame rate from here on
+)";
+
+namespace {
+
+struct Failure {
+    std::string text;
+};
+
+bool compare(const Value& a, const std::string& sign, const Value& b) {
+    if (sign == "==") return a == b;
+    if (sign == "!=") return !(a == b);
+    double x = a.toFloat(), y = b.toFloat();
+    if (sign == "<") return x < y;
+    if (sign == "<=") return x <= y;
+    if (sign == ">") return x > y;
+    if (sign == ">=") return x >= y;
+    throw Failure{"no comparison is written \"" + sign + "\""};
+}
+
+// Either side may be a value or something called by name.
+Value valueOf(const std::string& text) {
+    Value plain = parseValue(text);
+    if (!plain.isText() || text.starts_with("\"") || text.find('.') == std::string::npos) return plain;
+    return readPath(text);
+}
+
+std::string rest(std::istream& words) {
+    std::string text;
+    std::getline(words >> std::ws, text);
+    return text;
+}
+
+using Step = void (*)(Player&, std::istream&);
+
+template <class T> T next(std::istream& words) {
+    T value;
+    if (!(words >> value)) throw Failure{"something is missing"};
+    return value;
+}
+
+const std::map<std::string, Step> steps = {
+    {"wait", [](Player& player, std::istream& words) { player.wait(next<double>(words)); }},
+    {"press", [](Player& player, std::istream& words) { player.press(next<std::string>(words)); }},
+    {"down", [](Player& player, std::istream& words) { player.down(next<std::string>(words)); }},
+    {"up", [](Player& player, std::istream& words) { player.up(next<std::string>(words)); }},
+    {"fps", [](Player& player, std::istream& words) { player.fps(next<double>(words)); }},
+    {"at",
+     [](Player& player, std::istream& words) {
+         double time = next<double>(words);
+         if (next<std::string>(words) != "press") throw Failure{"after the time comes \"press\""};
+         player.pressAt(time, next<std::string>(words));
+     }},
+    {"until",
+     [](Player& player, std::istream& words) {
+         std::string screen = next<std::string>(words);
+         double seconds = next<double>(words);
+         if (!player.until(screen, seconds)) throw Failure{screen + " did not come"};
+     }},
+    {"picture",
+     [](Player& player, std::istream& words) {
+         std::string file = next<std::string>(words);
+         if (!player.picture().savePng(file)) throw Failure{file + " can't be written"};
+     }},
+    {"print",
+     [](Player&, std::istream& words) {
+         std::string path = rest(words);
+         std::printf("%s = %s\n", path.c_str(), readPath(path).text().c_str());
+     }},
+    {"set",
+     [](Player&, std::istream& words) {
+         std::string path = next<std::string>(words);
+         writePath(path, parseValue(rest(words)));
+     }},
+    {"expect",
+     [](Player&, std::istream& words) {
+         std::string left = next<std::string>(words), sign = next<std::string>(words), right = rest(words);
+         Value a = valueOf(left), b = valueOf(right);
+         if (!compare(a, sign, b)) throw Failure{left + " is " + a.text().std() + ", not " + sign + " " + b.text().std()};
+     }},
+};
+
+} // namespace
+
+int runScenario(Player& player, const std::string& text, const std::string& name) {
+    std::istringstream lines(text);
+    std::string line;
+    for (int number = 1; std::getline(lines, line); ++number) {
+        std::istringstream words(line.substr(0, line.find('#')));
+        std::string step;
+        if (!(words >> step)) continue;
+        std::string problem;
+        try {
+            auto found = steps.find(step);
+            if (found == steps.end()) throw Failure{"there is no step \"" + step + "\""};
+            found->second(player, words);
+            continue;
+        } catch (const Failure& failure) {
+            problem = failure.text;
+        } catch (const Error& error) {
+            problem = error.what();
+        }
+        std::printf("%s:%d: %s\n    %s\n", name.c_str(), number, line.c_str(), problem.c_str());
+        return 1;
+    }
+    return 0;
+}
