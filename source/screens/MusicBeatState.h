@@ -39,10 +39,5 @@ class MusicBeatState : public flixel::addons::ui::FlxUIState {
     static void switchState(Ref<FlxState> nextState);
     static void resetState();
     static Ref<MusicBeatState> getState(); // null when the current screen is none
-};
-
-// Screens that no mod may replace.
-class StaticThingVSCWarningGetterArounder {
-  public:
-    static Array<const Class*> deniedStates;
+    static void __actualSwitchState(Ref<FlxState> nextState); // without a look for a mod's script
 };

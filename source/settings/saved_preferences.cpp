@@ -113,7 +113,7 @@ void ClientPrefs::loadPrefs() {
     // Before anything can save: what was earned must not be lost.
     if (Value achievements = Class::resolve("Achievements"); !achievements.isNull())
         callMethod(achievements, "loadAchievements");
-    setProperty(getProperty(main, "fpsVar"), "visible", showFPS);
+    setProperty(getProperty(main, "fpsVar"), "visibility", showFPS);
 
     if (!gameRuns) return;
     applyFramerate();

@@ -4,6 +4,7 @@
 #include "flixel/FlxGame.h"
 #include "flixel/util/FlxSave.h"
 #include "openfl/Lib.h"
+#include "openfl/utils/Assets.h"
 #include "platform/log.h"
 
 namespace lime::app {
@@ -47,36 +48,53 @@ int Application::exec() {
 }
 
 bool Application::frame() {
-    try {
-        platform::Host& host = platform::host();
-        while (std::optional<platform::Event> event = host.nextEvent()) {
-            deliver(*event);
-            sound.commit(); // what a key press starts is heard without waiting for the frame
-            if (ended) return false;
-        }
-        Ref<openfl::display::Stage> stage = openfl::Lib::current->stage;
-        int64_t now = host.now() / 1000;
-        stage->frame(int(now - lastFrame));
-        lastFrame = now;
-        sound.commit();
-
-        if (picture) {
-            platform::Size size = host.size();
-            picture->begin(size.width, size.height);
-            stage->render(*picture, {}, {});
-            picture->end();
-            if (beforePresent) beforePresent(*picture);
-        }
-        host.present();
-        if (flixel::FlxG::game) flixel::FlxG::game->endFrame();
-    } catch (const Error& error) {
-        Ref<openfl::events::EventDispatcher> handlers = openfl::Lib::current->loaderInfo->uncaughtErrorEvents;
-        if (!handlers->hasEventListener(openfl::events::UncaughtErrorEvent::UNCAUGHT_ERROR)) throw;
-        handlers->dispatchEvent(make<openfl::events::UncaughtErrorEvent>(error));
-    }
+    guard([this] { runFrame(); });
     flixel::util::FlxSave::writeMarked();
     Object::freeUnused();
     return !ended;
+}
+
+void Application::runFrame() {
+    platform::Host& host = platform::host();
+    while (std::optional<platform::Event> event = host.nextEvent()) {
+        deliver(*event);
+        sound.commit(); // what a key press starts is heard without waiting for the frame
+        if (ended) return;
+    }
+    openfl::utils::Assets::deliverLoaded();
+    Ref<openfl::display::Stage> stage = openfl::Lib::current->stage;
+    int64_t now = host.now() / 1000;
+    stage->frame(int(now - lastFrame));
+    lastFrame = now;
+    sound.commit();
+
+    if (picture) {
+        platform::Size size = host.size();
+        picture->begin(size.width, size.height);
+        stage->render(*picture, {}, {});
+        picture->end();
+        if (beforePresent) beforePresent(*picture);
+    }
+    host.present();
+    if (flixel::FlxG::game) flixel::FlxG::game->endFrame();
+}
+
+// Gives the error that is being caught to whoever listens.
+static void report(const Error& error) {
+    using openfl::events::UncaughtErrorEvent;
+    Ref<openfl::events::EventDispatcher> handlers = openfl::Lib::current->loaderInfo->uncaughtErrorEvents;
+    if (!handlers->hasEventListener(UncaughtErrorEvent::UNCAUGHT_ERROR)) throw;
+    handlers->dispatchEvent(make<UncaughtErrorEvent>(error));
+}
+
+void Application::guard(const std::function<void()>& code) {
+    try {
+        code();
+    } catch (const Error& error) {
+        report(error);
+    } catch (const std::exception& error) {
+        report(Error(error.what()));
+    }
 }
 
 void Application::deliver(const platform::Event& event) {

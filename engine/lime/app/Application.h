@@ -26,6 +26,9 @@ class Application : public Object {
     // One frame: what has arrived, then update and drawing. False when the game has ended.
     HIDDEN bool frame();
     HIDDEN void exit(int code);
+    // Runs game code. An error that it doesn't catch goes to the listeners of "uncaughtError", and further up
+    // when there are none.
+    HIDDEN void guard(const std::function<void()>& code);
     // Lets go of everything that there is one of, so that another game can run in this process.
     HIDDEN void close();
 
@@ -35,6 +38,7 @@ class Application : public Object {
     HIDDEN std::function<void(platform::Renderer&)> beforePresent;
 
   private:
+    void runFrame();
     void deliver(const platform::Event& event);
     std::unique_ptr<platform::Renderer> picture;
     platform::Mixer sound;

@@ -20,7 +20,7 @@ class Sys {
 
     // Runs a program to its end and gives its exit code. Arguments are a list, never read by a shell.
     static int command(const String& program, const Array<String>& arguments = nullptr);
-    static void exit(int code); // at once; marked save slots are still written
+    [[noreturn]] static void exit(int code); // at once; marked save slots are still written
 
     HIDDEN inline static Array<String> arguments; // of the game's own start
 };

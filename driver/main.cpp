@@ -1,4 +1,4 @@
-#include "Main.h"
+#include "ApplicationMain.h"
 #include "Scenario.h"
 
 #include <cstdio>
@@ -18,6 +18,6 @@ int main(int count, char** arguments) {
     }
     std::stringstream text;
     text << file.rdbuf();
-    Player player(startGame);
+    Player player([] { ApplicationMain::open(); });
     return runScenario(player, text.str(), arguments[1]);
 }

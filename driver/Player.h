@@ -7,8 +7,7 @@
 // allows, the save folder is empty at first, and every run gives the same result. Tests and ./drive use it.
 class Player {
   public:
-    // `start` sets up what is to be played, once the window is open.
-    explicit Player(const std::function<void()>& start, const platform::WindowSettings& window = {});
+    explicit Player(const std::function<void()>& start); // opens the game that is to be played
     ~Player();
     Player(const Player&) = delete;
 

@@ -11,11 +11,10 @@
 
 using flixel::FlxG;
 
-Player::Player(const std::function<void()>& start, const platform::WindowSettings& window) {
+Player::Player(const std::function<void()>& start) {
     platform::setHost(&host);
-    application = make<lime::app::Application>();
-    application->open(window);
     start();
+    application = lime::app::Application::current;
 }
 
 Player::~Player() {
@@ -36,7 +35,7 @@ void Player::fps(double framesPerSecond) { host.setFrameRate(framesPerSecond); }
 
 void Player::key(platform::EventKind kind, const std::string& name, int64_t time) {
     int code = platform::keyCode(name);
-    if (code == platform::unknownCode) raise("There is no key \""_s + name + "\"");
+    if (code == platform::unknownCode) raise("There is no key \"" + name + "\"");
     host.inject(time, {.kind = kind, .code = code});
 }
 
@@ -109,7 +108,7 @@ Place find(const String& path) {
     for (int i = 0; i < names.length; ++i) {
         className += (i ? "." : "") + names[i].std();
         const Class* type = Class::resolve(className);
-        if (!type && i == 0) type = Class::resolve("flixel."_s + className);
+        if (!type && i == 0) type = Class::resolve("flixel." + className);
         if (type) owner = type, next = i + 1;
     }
     if (owner.isNull()) raise("Nothing is called \""_s + path + "\"");

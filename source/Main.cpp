@@ -1,0 +1,113 @@
+#include "Main.h"
+
+#include "crash_report.h"
+#include "flixel/system/ui/FlxSoundTray.h"
+#include "lime/app/Application.h"
+#include "openfl/utils/Assets.h"
+#include "screens/MusicBeatState.h"
+#include "settings/ClientPrefs.h"
+#include "settings/Locale.h"
+#include "settings/Paths.h"
+#include "settings/PlayerSettings.h"
+#include "shell/DiscordClient.h"
+
+#include <cstdio>
+
+using flixel::system::frontEnds::SoundFrontEnd;
+using flixel::system::ui::FlxSoundTray;
+using lime::app::Application;
+using openfl::events::Event;
+using openfl::events::UncaughtErrorEvent;
+
+Array<String> Main::errorCrashFunnies = {
+    "Oops.",
+    "Not a fun day, I take it?",
+    "Sorry to bring your tembra' to a halt.",
+    "Main isn't supposed to hold this much.",
+    "Flixel is wonderful.",
+    "No controlly is cannoli.",
+    "Not feeling it today, here's your error.",
+    "Check for semicolons, kids.",
+    "Class is screwed. Or maybe not, I don't know.",
+    "How many headaches have you been through today?",
+    "Don't null-ly reference your objects, y'all!",
+    "It worked on the other machine.",
+    "That note was not in the chart.",
+};
+
+static const Class* firstScreen() {
+    const Class* title = Class::resolve("TitleState");
+    return title ? title : classFor<MusicBeatState>();
+}
+
+void Main::main() { openfl::Lib::current->addChild(make<Main>()); }
+
+Main::Main() : initialState(firstScreen()) {
+    instance = this;
+    Application::current->window->onResize->add([](int width, int) { windowResized(width); });
+    addEventListener(Event::ADDED_TO_STAGE, [] { instance->init(); });
+}
+
+void Main::init(Value) {
+    if (!game) setupGame();
+}
+
+void Main::windowResized(int width) {
+    if (fpsVar) fpsVar->updatePosition();
+    if (FlxG::game) FlxG::game->soundTray->_defaultScale = double(width) / FlxG::width * 2;
+}
+
+// Two whole numbers with a colon; whatever else was stored leaves 16:9.
+void Main::applyAspectRatio() {
+    constexpr int HIGHEST = 4096;
+    int across = 0, down = 0;
+    if (ClientPrefs::aspectRatio == "16:9") return;
+    std::sscanf(ClientPrefs::aspectRatio.c_str(), "%d:%d", &across, &down);
+    double height = across > 0 ? 1280.0 / across * down : 0;
+    if (height < 1 || height > HIGHEST) return;
+
+    gameHeight = int(height);
+    Ref<lime::ui::Window> window = Application::current->window;
+    window->resize(gameWidth, gameHeight);
+    window->y -= int((gameHeight - 720) * 0.5);
+}
+
+// What only the game knows, for parts of the engine.
+static void giveHooksToEngine() {
+    SoundFrontEnd::findSound = [](const String& name) -> Value { return Paths::sound(name); };
+    FlxSoundTray::volumeText = [] { return kavo::Locale::get("volumeText"); };
+}
+
+void Main::setupGame() {
+    loaderInfo->uncaughtErrorEvents->addEventListener(
+        UncaughtErrorEvent::UNCAUGHT_ERROR, [](Ref<UncaughtErrorEvent> event) { instance->onCrash(event); });
+    giveHooksToEngine();
+    ClientPrefs::loadDefaultKeys();
+    FlxG::save = make<FlxSave>();
+    FlxG::save->bind("tembra", ClientPrefs::SAVE_FOLDER);
+    ClientPrefs::loadPrefs(); // what the game object is made from
+    applyAspectRatio();
+
+    game = make<FlxGame>(gameWidth, gameHeight, initialState, framerate, framerate, skipSplash, startFullscreen);
+    game->focusLostFramerate = 60;
+    addChild(game);
+    gameInitialized = true;
+    PlayerSettings::init();
+    ClientPrefs::loadPrefs(); // now the game and the player's keys too
+    FlxG::autoPause = ClientPrefs::pauseOnFocusLost;
+
+    fpsVar = make<kavo::FPS>(3, 3, FlxColor::WHITE);
+    for (Ref<openfl::text::TextField> outline : fpsVar->borders) addChild(outline);
+    addChild(fpsVar);
+
+    constexpr char COCONUT[] = "assets/images/coconut.jpg";
+    if (openfl::utils::Assets::exists(COCONUT)) openfl::utils::Assets::getImage(COCONUT, true);
+    else platform::log(std::string("No ") + COCONUT);
+
+    if (!DiscordClient::isInitialized) {
+        DiscordClient::initialize();
+        Application::current->window->onClose->add([] { DiscordClient::shutdown(); });
+    }
+}
+
+void Main::onCrash(Ref<UncaughtErrorEvent> event) { endWithCrashReport(event->error.text(), event->raised.stack); }

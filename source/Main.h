@@ -1,0 +1,31 @@
+#pragma once
+
+#include "prelude.h"
+#include "shell/FPS.h"
+
+// The game's document object: sets up the game, its saves, the player's input and the info display.
+class Main : public openfl::display::Sprite {
+  public:
+    Main();
+
+    int gameWidth = 1280, gameHeight = 720; // game pixels; the height follows the player's aspect ratio
+    const Class* initialState;
+    double zoom = -1;
+    int framerate = 60;
+    bool skipSplash = true, startFullscreen = false;
+    Ref<FlxGame> game;
+
+    inline static Ref<Main> instance;
+    inline static Ref<kavo::FPS> fpsVar;       // the info display
+    inline static bool gameInitialized = false; // the game object is there: preferences reach it
+    static Array<String> errorCrashFunnies;
+
+    static void main();
+    void init(Value event = nullptr); // once it is on the stage
+    void setupGame();
+    void onCrash(Ref<openfl::events::UncaughtErrorEvent> event); // writes a crash report and ends the process
+
+  private:
+    void applyAspectRatio();
+    static void windowResized(int width);
+};

@@ -1,0 +1,56 @@
+#include "crash_report.h"
+
+#include "lime/app/Application.h"
+#include "platform/child_process.h"
+#include "platform/files/files.h"
+#include "runtime/std/Date.h"
+#include "runtime/std/Sys.h"
+
+static constexpr char PROJECT_PAGE[] = "https://github.com/orvandale/kavo";
+static constexpr char CRASH_DIALOG[] = "CrashDialog.exe"; // a program of its own that shows the report, if it is there
+
+static String describe(const String& error, const platform::Backtrace& stack) {
+    std::string text;
+    for (const platform::SourceLine& line : stack.lines()) text += platform::toText(line) + "\n";
+    return text + "\nUncaught Error: " + error.std() +
+           "\nPlease report this error to the GitHub page: " + PROJECT_PAGE;
+}
+
+// Gives the path of the report, null when it can't be written.
+static String write(const String& text) {
+    String time = DateTools::format(Date::now(), "%Y-%m-%d_%H'%M'%S");
+    String path = "./crash/KavoEngine_" + time + ".txt";
+    try {
+        platform::files::createFolder("./crash");
+        platform::files::write(path.view(), text.std() + "\n");
+        Sys::println("Crash dump saved in " + path.substr(2));
+        return path;
+    } catch (const std::exception& problem) {
+        Sys::println("No crash dump could be saved: "_s + problem.what());
+        return nullptr;
+    }
+}
+
+static bool startDialog(const String& report) {
+    if (report.isNull() || !platform::files::exists(CRASH_DIALOG)) return false;
+    Sys::println("Found crash dialog: "_s + CRASH_DIALOG);
+    try {
+        platform::ChildProcess("./"_s.std() + CRASH_DIALOG, {report.std()});
+        return true;
+    } catch (const std::exception& problem) {
+        Sys::println("It can't be started: "_s + problem.what());
+        return false;
+    }
+}
+
+void endWithCrashReport(const String& error, const platform::Backtrace& stack) {
+    String text = describe(error, stack);
+    Sys::println(text);
+    String report = write(text);
+    FlxSave::writeMarked(); // the player may leave the message standing
+    if (!startDialog(report)) {
+        Sys::println("No crash dialog found! Making a simple alert instead...");
+        lime::app::Application::current->window->alert(text, "Error!");
+    }
+    Sys::exit(1);
+}

@@ -1,0 +1,47 @@
+#include "screens/CustomFadeTransition.h"
+
+#include "flixel/util/FlxGradient.h"
+
+#include <algorithm>
+
+CustomFadeTransition::CustomFadeTransition(double duration, bool isTransIn) : isTransIn(isTransIn) {
+    // The default camera's zoom acts on the fade too: zoomed out, it has to be larger.
+    double zoom = std::clamp(FlxG::camera->zoom, 0.05, 1.0);
+    int width = int(FlxG::width / zoom), height = int(FlxG::height / zoom);
+    constexpr int CLEAR = int(FlxColor::TRANSPARENT), BLACK = int(FlxColor::BLACK);
+
+    transGradient = add(FlxGradient::createGradientFlxSprite(
+        width, height, isTransIn ? Array<int>{CLEAR, BLACK} : Array<int>{BLACK, CLEAR}));
+    transBlack = add(make<FlxSprite>());
+    transBlack->makeGraphic(width, height + 400, BLACK);
+    for (Ref<FlxSprite> sprite : {transGradient, transBlack}) {
+        sprite->scrollFactor.set(0, 0);
+        sprite->x = -(width - FlxG::width) / 2.0;
+        if (nextCamera) sprite->cameras = {nextCamera};
+    }
+    nextCamera = nullptr;
+
+    transGradient->y = isTransIn ? -transBlack->height : -transGradient->height;
+    joinBlack();
+    Function done = Function(this, [this] { this->isTransIn ? close() : void(finishCallback()); });
+    Ref<FlxTween> tween = FlxTween::tween(transGradient, {{"y", transGradient->height + 50}}, duration, {{"onComplete", done}});
+    if (!isTransIn) leTween = tween;
+}
+
+void CustomFadeTransition::joinBlack() {
+    transBlack->y = transGradient->y + (isTransIn ? transGradient->height : -transBlack->height);
+}
+
+void CustomFadeTransition::update(double elapsed) {
+    joinBlack();
+    MusicBeatSubstate::update(elapsed);
+}
+
+void CustomFadeTransition::destroy() {
+    // A fade that something cut short still brings about its switch.
+    if (Ref<FlxTween> tween = std::exchange(leTween, nullptr)) {
+        finishCallback();
+        tween->cancel();
+    }
+    MusicBeatSubstate::destroy();
+}

@@ -1,0 +1,87 @@
+#include "screens/MusicBeatState.h"
+
+#include "screens/CustomFadeTransition.h"
+#include "screens/song_step.h"
+#include "settings/PlayerSettings.h"
+#include "song/PlaySession.h"
+
+#include <cmath>
+
+using flixel::addons::transition::FlxTransitionableState;
+
+MusicBeatState::MusicBeatState() { PlaySession::inPlayState = false; } // a play state says otherwise right after
+
+Ref<Controls> MusicBeatState::get_controls() const { return PlayerSettings::player1->controls; }
+
+void MusicBeatState::create() {
+    camBeat = FlxG::camera;
+    if (!std::exchange(FlxTransitionableState::skipNextTransOut, false))
+        openSubState(make<CustomFadeTransition>(0.7, true));
+}
+
+void MusicBeatState::update(double elapsed) {
+    int oldStep = curStep;
+    updateCurStep();
+    updateBeat();
+    if (curStep != oldStep) {
+        if (curStep > 0) stepHit();
+        if (!PlaySession::SONG.isNull()) oldStep < curStep ? updateSection() : rollbackSection();
+    }
+    if (Record saved = FlxG::save->data; !saved.isNull()) saved.set("fullscreen", FlxG::get_fullscreen());
+    FlxUIState::update(elapsed);
+}
+
+// ---- steps and beats ----
+
+void MusicBeatState::updateCurStep() {
+    SongStep now = songStep();
+    curDecStep = now.exact;
+    curStep = now.whole;
+}
+
+void MusicBeatState::updateBeat() {
+    curBeat = int(std::floor(curStep / 4.0));
+    curDecBeat = curDecStep / 4;
+}
+
+void MusicBeatState::stepHit() {
+    if (curStep % 4 == 0) beatHit();
+}
+
+// ---- sections of the chart ----
+
+static Array<Record> sections() {
+    Array<Record> sections = PlaySession::SONG["notes"].to<Array<Record>>();
+    return sections.isNull() ? Array<Record>() : sections;
+}
+
+double MusicBeatState::getBeatsOnSection() const {
+    constexpr double USUAL = 4;
+    if (PlaySession::SONG.isNull()) return USUAL;
+    Record section = sections()[curSection];
+    return section.isNull() ? USUAL : section.get("sectionBeats", USUAL);
+}
+
+static int stepsOf(double beats) { return int(std::floor(beats * 4 + 0.5)); }
+
+void MusicBeatState::updateSection() {
+    if (stepsToDo < 1) stepsToDo = stepsOf(getBeatsOnSection());
+    while (curStep >= stepsToDo) {
+        ++curSection;
+        stepsToDo += stepsOf(getBeatsOnSection());
+        sectionHit();
+    }
+}
+
+void MusicBeatState::rollbackSection() {
+    if (curStep < 0) return;
+    int lastSection = curSection;
+    curSection = stepsToDo = 0;
+    for (const Record& section : sections()) {
+        if (section.isNull()) continue;
+        stepsToDo += stepsOf(getBeatsOnSection());
+        if (stepsToDo > curStep) break;
+        ++curSection;
+    }
+    if (curSection > lastSection) sectionHit();
+}

@@ -1,0 +1,36 @@
+#include "screens/screen_override.h"
+
+#include "screens/MusicBeatState.h"
+#include "settings/Paths.h"
+
+static constexpr char FOLDER[] = "states/override";
+
+Array<const Class*> StaticThingVSCWarningGetterArounder::deniedStates = [] {
+    Array<const Class*> denied;
+    for (const char* name :
+         {"kavo.ModdedState", "kavo.ScriptableState", "PlayState", "options.OptionsState", "ModsMenuState",
+          "editors.CharacterEditorState", "editors.ChartingState", "editors.DialogueEditorState",
+          "editors.DialogueCharacterEditorState", "editors.MasterEditorMenu", "editors.WeekEditorState",
+          "editors.WeekEditorFreeplayState", "editors.EditorPlayState", "TitleState"})
+        if (const Class* screen = Class::resolve(name)) denied.push(screen);
+    return denied;
+}();
+
+static bool hasScript(const String& screen) {
+    bool found = false;
+    for (const String& type : scriptFileTypes)
+        found |= MusicBeatState::__exists(Paths::modFolders(""_s + FOLDER + "/" + screen + "." + type)).toBool();
+    return found;
+}
+
+Ref<FlxState> overrideOf(const FlxState& screen) {
+    const Class* type = classOf(&screen);
+    if (StaticThingVSCWarningGetterArounder::deniedStates.contains(type) || !hasScript(type->name)) return nullptr;
+    const Class* scripted = Class::resolve("kavo.ScriptableState");
+    if (!scripted) {
+        platform::log(("There is a script for "_s + type->name + ", but no screen that runs it").view());
+        return nullptr;
+    }
+    const Value arguments[] = {type->name, FOLDER, nullptr};
+    return createInstance(scripted, arguments, 3).to<Ref<FlxState>>();
+}

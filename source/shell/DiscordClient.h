@@ -1,0 +1,16 @@
+#pragma once
+
+#include "prelude.h"
+
+// Tells friends on the chat program what the player is doing. Without a connection every call is harmless.
+class DiscordClient {
+  public:
+    inline static bool isInitialized = false;
+    static void initialize() { isInitialized = true; }
+    static void shutdown() {}
+
+    // `startNow`: count the time from now. `duration`: milliseconds until the end of what is being done.
+    static void changePresence(String details, String state = nullptr, String smallImageKey = nullptr,
+                               bool startNow = false, double duration = 0) {}
+    static void changeClientID(String id) {}
+};

@@ -1,0 +1,45 @@
+#include "ApplicationMain.h"
+#include "crash_report.h"
+
+#include "platform/fault_handler.h"
+#include "platform/files/files.h"
+#include "platform/window/sdl_host.h"
+#include "runtime/std/Sys.h"
+
+#include <filesystem>
+#include <malloc.h>
+#include <unistd.h>
+
+// Asks laptops with two graphics processors for the faster one.
+extern "C" {
+[[gnu::used, gnu::visibility("default")]] int NvOptimusEnablement = 1;
+[[gnu::used, gnu::visibility("default")]] int AmdPowerXpressRequestHighPerformance = 1;
+}
+
+static void onFault(const char* reason, const platform::Backtrace& stack) {
+    alarm(0); // the message may stand as long as the player likes
+    endWithCrashReport(reason, stack);
+}
+
+// An error before the game can report any itself.
+static int failToStart(const char* error) {
+    platform::host().alert(error, "Error");
+    return -1;
+}
+
+int main(int count, char** arguments) {
+    // Pictures of the software renderer come and go every frame; giving their memory back takes half its time.
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    for (int i = 1; i < count; ++i) Sys::arguments.push(arguments[i]);
+    if (!platform::files::exists("assets")) std::filesystem::current_path(platform::files::programFolder());
+
+    platform::SdlHost host;
+    platform::setHost(&host);
+    platform::setFaultHandler(onFault);
+    try {
+        ApplicationMain::main();
+        return 0;
+    } catch (const std::exception& error) {
+        return failToStart(error.what());
+    }
+}
