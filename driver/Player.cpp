@@ -11,36 +11,42 @@
 
 using flixel::FlxG;
 
-Player::Player(const std::function<void()>& start) {
-    platform::setHost(&host);
-    start();
+platform::HeadlessHost& Player::host() {
+    static platform::HeadlessHost host;
+    return host;
+}
+
+Player::Player(const std::function<void()>& open) {
+    host().messages.clear();
+    host().answers.clear();
+    host().addresses.clear();
+    platform::setHost(&host());
+    open();
     application = lime::app::Application::current;
 }
 
 Player::~Player() {
     application->close();
-    application = nullptr;
-    Object::freeUnused();
     platform::setHost(nullptr);
 }
 
 void Player::frame() { over = over || !application->frame(); }
 
 void Player::wait(double seconds) {
-    int64_t end = host.now() + std::llround(seconds * 1e6);
-    while (!over && host.now() < end) frame();
+    int64_t end = host().now() + std::llround(seconds * 1e6);
+    while (!over && host().now() < end) frame();
 }
 
-void Player::fps(double framesPerSecond) { host.setFrameRate(framesPerSecond); }
+void Player::fps(double framesPerSecond) { host().setFrameRate(framesPerSecond); }
 
 void Player::key(platform::EventKind kind, const std::string& name, int64_t time) {
     int code = platform::keyCode(name);
     if (code == platform::unknownCode) raise("There is no key \"" + name + "\"");
-    host.inject(time, {.kind = kind, .code = code});
+    host().inject(time, {.kind = kind, .code = code});
 }
 
-void Player::down(const std::string& name) { key(platform::EventKind::keyDown, name, host.now()); }
-void Player::up(const std::string& name) { key(platform::EventKind::keyUp, name, host.now()); }
+void Player::down(const std::string& name) { key(platform::EventKind::keyDown, name, host().now()); }
+void Player::up(const std::string& name) { key(platform::EventKind::keyUp, name, host().now()); }
 
 void Player::press(const std::string& name) {
     down(name);
@@ -56,12 +62,12 @@ void Player::pressAt(double songMilliseconds, const std::string& name) {
         return music && music->playing ? music->time : readPath("Conductor.songPosition").toFloat();
     };
     auto speed = [] { return FlxG::sound->music ? FlxG::sound->music->pitch : 1.0; };
-    double frameLength = 1000 / host.frameRate();
+    double frameLength = 1000 / host().frameRate();
     while (!over && clock() + frameLength * speed() < songMilliseconds) frame();
-    int64_t moment = host.now() + std::llround((songMilliseconds - clock()) / speed() * 1000);
+    int64_t moment = host().now() + std::llround((songMilliseconds - clock()) / speed() * 1000);
     key(platform::EventKind::keyDown, name, moment);
     key(platform::EventKind::keyUp, name, moment + 50'000);
-    while (!over && host.now() <= moment) frame();
+    while (!over && host().now() <= moment) frame();
 }
 
 bool Player::isCurrent(const std::string& screen) const {
@@ -73,9 +79,9 @@ bool Player::isCurrent(const std::string& screen) const {
 }
 
 bool Player::until(const std::string& screen, double seconds) {
-    int64_t end = host.now() + std::llround(seconds * 1e6);
+    int64_t end = host().now() + std::llround(seconds * 1e6);
     while (!isCurrent(screen)) {
-        if (over || host.now() >= end) return false;
+        if (over || host().now() >= end) return false;
         frame();
     }
     return true;

@@ -4,14 +4,15 @@
 #include "platform/headless_host.h"
 
 // Somebody who plays without a display or a sound device: time moves only when told, as fast as the machine
-// allows, the save folder is empty at first, and every run gives the same result. Tests and ./drive use it.
+// allows, and the save folder is empty at first. Tests and ./drive use it. Players of one process come one after
+// the other and share the window, which takes long to make.
 class Player {
   public:
-    explicit Player(const std::function<void()>& start); // opens the game that is to be played
+    explicit Player(const std::function<void()>& open); // makes the game that is to be played
     ~Player();
     Player(const Player&) = delete;
 
-    platform::HeadlessHost host;
+    static platform::HeadlessHost& host();
 
     void frame();
     void wait(double seconds);

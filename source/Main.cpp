@@ -44,6 +44,8 @@ void Main::main() { openfl::Lib::current->addChild(make<Main>()); }
 
 Main::Main() : initialState(firstScreen()) {
     instance = this;
+    fpsVar = nullptr;
+    gameInitialized = false;
     Application::current->window->onResize->add([](int width, int) { windowResized(width); });
     addEventListener(Event::ADDED_TO_STAGE, [] { instance->init(); });
 }

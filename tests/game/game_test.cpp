@@ -1,6 +1,5 @@
 #include "game/game_test.h"
 
-#include "openfl/utils/Assets.h"
 #include "platform/keys.h"
 #include "support/test_game.h"
 
@@ -8,29 +7,22 @@
 
 namespace fs = std::filesystem;
 
-platform::HeadlessHost& GameTest::host() { return TestGame::host(); }
+GameTest::GameTest() : GameTest([] { openBlankGame(1280, 720); }) { frame(); }
 
-GameTest::GameTest() {
+GameTest::GameTest(const std::function<void()>& open) {
     char name[] = "/tmp/game-test-XXXXXX";
     folder = mkdtemp(name);
     fs::current_path(folder);
     fs::create_directory("assets");
     log.clear();
     platform::setLogListener([](std::string_view line) { log.append(line).append("\n"); });
-
-    TestGame::openWindow(1280, 720);
-    openfl::utils::Assets::registerLibraries();
-    FlxG::save = make<FlxSave>();
-    FlxG::save->bind("test", "test");
-    openfl::Lib::current->addChild(make<FlxGame>(1280, 720, classFor<FlxState>()));
-    frame();
+    player.emplace(open);
 }
 
 GameTest::~GameTest() {
-    frame(); // nothing is left to be saved
+    player.reset();
     for (const fs::directory_entry& slots : fs::directory_iterator(host().saveFolder()))
         fs::remove_all(slots);
-    platform::setHost(nullptr);
     platform::setLogListener(nullptr);
     fs::current_path(startFolder);
     fs::remove_all(folder);

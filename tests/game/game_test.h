@@ -1,18 +1,18 @@
 #pragma once
 
-#include "lime/app/Application.h"
-#include "platform/headless_host.h"
+#include "Player.h"
 #include "prelude.h"
 
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <optional>
 
-// A running game without a display, with a blank screen, an empty folder and no saves. All tests share the
-// window, which takes longest to make.
+// A running game in an empty folder without saves; with a blank screen unless the test opens another one.
 class GameTest : public testing::Test {
   protected:
     GameTest();
+    explicit GameTest(const std::function<void()>& open);
     ~GameTest() override;
 
     // A file below the game's folder; makes the folders on the way.
@@ -20,9 +20,11 @@ class GameTest : public testing::Test {
     static void press(const char* key, bool down = true); // in the next frame
     static void frame();
 
-    static platform::HeadlessHost& host();
+    static platform::HeadlessHost& host() { return Player::host(); }
     static inline std::string log; // since the test began
+    std::optional<Player> player;
+    const std::filesystem::path startFolder = std::filesystem::current_path();
 
   private:
-    std::filesystem::path startFolder = std::filesystem::current_path(), folder;
+    std::filesystem::path folder;
 };

@@ -1,40 +1,29 @@
 #include "support/test_game.h"
 
 #include "flixel/FlxState.h"
+#include "flixel/util/FlxSave.h"
 #include "openfl/Lib.h"
+#include "openfl/utils/Assets.h"
 
 using namespace flixel;
 
-platform::HeadlessHost& TestGame::host() {
-    static platform::HeadlessHost host;
-    return host;
-}
-
-void TestGame::openWindow(int width, int height) {
+void openBlankGame(int width, int height) {
     using lime::app::Application;
-    platform::setHost(&host());
-    if (!Application::current) make<Application>()->open({});
-    platform::Size size = host().size();
-    if (size.width != width || size.height != height) host().resize({width, height});
-    FlxG::stage = make<openfl::display::Stage>();
-    FlxG::stage->addChild(openfl::Lib::current = make<openfl::display::Sprite>());
+    if (!Application::current) make<Application>();
+    Application::current->open({.width = width, .height = height});
+    openfl::utils::Assets::registerLibraries();
+    FlxG::save = make<util::FlxSave>();
+    FlxG::save->bind("test", "test");
+    openfl::Lib::current->addChild(make<FlxGame>(width, height, classFor<FlxState>()));
 }
 
-TestGame::TestGame(int width, int height) {
-    openWindow(width, height);
-    openfl::Lib::current->addChild(make<FlxGame>(width, height, classFor<FlxState>()));
+TestGame::TestGame(int width, int height) : Player([=] { openBlankGame(width, height); }) {
     lime::app::Application::current->beforePresent = [this](platform::Renderer& renderer) { picture = renderer.read(); };
     frame(); // the first screen comes in the first frame
 }
 
-TestGame::~TestGame() {
-    FlxG::state->destroy();
-    FlxG::state = nullptr;
-    lime::app::Application::current->beforePresent = nullptr;
-}
-
 const platform::Image& TestGame::frame() {
-    lime::app::Application::current->frame();
+    Player::frame();
     return picture;
 }
 

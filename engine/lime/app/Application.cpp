@@ -18,14 +18,21 @@ Application::Application() {
 
 void Application::open(const platform::WindowSettings& settings) {
     platform::Host& host = platform::host();
-    host.openWindow(settings);
-    picture = platform::Renderer::create();
-    sound.setOutput(host.wantsSoundDevice() ? platform::openDeviceOrWallClock(sound)
-                                            : platform::followClock(sound, [] { return double(platform::host().now()) / 1e6; }));
+    platform::Size size = window ? host.size() : platform::Size{settings.width, settings.height};
+    if (!window) {
+        host.openWindow(settings);
+        picture = platform::Renderer::create();
+        sound.setOutput(host.wantsSoundDevice()
+                            ? platform::openDeviceOrWallClock(sound)
+                            : platform::followClock(sound, [] { return double(platform::host().now()) / 1e6; }));
+    } else if (size.width != settings.width || size.height != settings.height) {
+        host.resize({settings.width, settings.height});
+    }
     window = make<ui::Window>();
-    Ref<openfl::display::Stage> stage = make<openfl::display::Stage>();
+    stage = make<openfl::display::Stage>();
     stage->addChild(openfl::Lib::current = make<openfl::display::Sprite>());
     lastFrame = host.now() / 1000;
+    ended = false;
 }
 
 void Application::exit(int exitCode) {
@@ -36,9 +43,11 @@ void Application::exit(int exitCode) {
 
 void Application::close() {
     if (flixel::FlxG::game) flixel::FlxG::game->end();
+    openfl::Lib::current->loaderInfo->uncaughtErrorEvents = make<openfl::events::EventDispatcher>();
     openfl::Lib::current = nullptr;
-    openfl::Lib::application = current = nullptr;
-    window = nullptr;
+    stage = nullptr;
+    beforePresent = nullptr;
+    flixel::util::FlxSave::writeMarked();
     Object::freeUnused();
 }
 
@@ -62,7 +71,6 @@ void Application::runFrame() {
         if (ended) return;
     }
     openfl::utils::Assets::deliverLoaded();
-    Ref<openfl::display::Stage> stage = openfl::Lib::current->stage;
     int64_t now = host.now() / 1000;
     stage->frame(int(now - lastFrame));
     lastFrame = now;
@@ -98,7 +106,6 @@ void Application::guard(const std::function<void()>& code) {
 }
 
 void Application::deliver(const platform::Event& event) {
-    Ref<openfl::display::Stage> stage = openfl::Lib::current->stage;
     switch (event.kind) {
     case EventKind::close:
         window->onClose->dispatch();

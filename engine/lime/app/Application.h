@@ -4,6 +4,9 @@
 #include "platform/audio/mixer.h"
 #include "platform/graphics/renderer.h"
 
+namespace openfl::display {
+class Stage;
+}
 namespace platform {
 struct Event;
 }
@@ -19,7 +22,7 @@ class Application : public Object {
     Map<String, String> meta; // build, company, file, name, packageName, version
     Ref<ui::Window> window;
 
-    // Opens the window on platform::host(), and the sound.
+    // Opens the window on platform::host(), and the sound. Again after close(), it goes on with what is open.
     HIDDEN void open(const platform::WindowSettings& settings);
     // Runs frames until the window is closed or exit() was called; gives the exit code.
     HIDDEN int exec();
@@ -29,7 +32,7 @@ class Application : public Object {
     // Runs game code. An error that it doesn't catch goes to the listeners of "uncaughtError", and further up
     // when there are none.
     HIDDEN void guard(const std::function<void()>& code);
-    // Lets go of everything that there is one of, so that another game can run in this process.
+    // Ends the game, so that another one can run in this process.
     HIDDEN void close();
 
     HIDDEN platform::Renderer* renderer() const { return picture.get(); } // null without a display
@@ -40,6 +43,7 @@ class Application : public Object {
   private:
     void runFrame();
     void deliver(const platform::Event& event);
+    Ref<openfl::display::Stage> stage;
     std::unique_ptr<platform::Renderer> picture;
     platform::Mixer sound;
     int64_t lastFrame = 0; // whole milliseconds
