@@ -5,9 +5,6 @@
 
 namespace hscript {
 
-void (*Interp::alert)(const String& message, const String& title) =
-    [](const String& message, const String& title) { platform::log((title + ": " + message).view()); };
-
 Interp::Interp() : context(make<Context>()) {}
 Interp::~Interp() { context->end(); }
 

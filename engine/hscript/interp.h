@@ -38,9 +38,6 @@ class Interp : public Object {
     // The player has allowed this script to start programs.
     HIDDEN void allowPrograms();
 
-    // Shows the player an error that doesn't stop the script. The application puts its message box here.
-    HIDDEN static void (*alert)(const String& message, const String& title);
-
   private:
     Ref<Context> context;
 };

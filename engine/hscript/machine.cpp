@@ -195,17 +195,17 @@ Value ScriptFunction::call(const Value* arguments, int count) {
 
 static Table& variablesOf(const Frame& frame) { return frame.function->context->variables.getBody()->table; }
 
-[[gnu::noinline]] static Value getOutside(GlobalSite& site) {
-    Value found = findOutside(site.name);
-    if (found.isNull()) raise("Unknown variable: "_s + site.name.text());
-    return found;
+[[gnu::noinline]] static const Value& getOutside(GlobalSite& site) {
+    if (site.outside.isNull()) site.outside = findOutside(site.name);
+    if (site.outside.isNull()) raise("Unknown variable: "_s + site.name.text());
+    return site.outside;
 }
 
 static Value getQualified(Table& variables, GlobalSite& site, const Value& path) {
     const Value* variable = site.find(variables);
     if (!variable) {
-        Value type = findType(path.to<String>());
-        return type.isNull() ? getOutside(site) : type;
+        if (site.outside.isNull()) site.outside = findType(path.to<String>());
+        return getOutside(site);
     }
     Array<String> names = path.to<String>().split(".");
     Value value = *variable;

@@ -21,10 +21,10 @@ class Box;
 class Context final : public Counted {
   public:
     Map<String, Value> variables;
-    Array<const Class*> extensions; // of `using`
-    Position failure;               // where the last error came from, until the next run
-    Box* boxes = nullptr;           // all that exist
-    int running = 0;                // calls from outside that have not returned yet
+    Array<const Class*> extensions;                     // of `using`
+    Position failure;                                   // where the last error came from, until the next run
+    Box* boxes = nullptr;                               // all that exist
+    int running = 0;                                    // calls from outside that have not returned yet
     ScriptRights::Of asking = ScriptRights::Of::Script; // what the functions may do to the machine
 
     // Empties variables and boxes, which cuts the circles of functions that hold each other. From then on its

@@ -1,8 +1,7 @@
 #include "hscript/names.h"
 
-#include "hscript/interp.h"
 #include "platform/log.h"
-#include "runtime/builtin.h"
+#include "runtime/std/Std.h"
 
 namespace hscript {
 
@@ -45,25 +44,27 @@ Value construct(Context& context, const String& path, const Value* arguments, in
         type.isNull() && path.endsWith("Exception") && count; // `catch` gives its text the same members
     if (isException) return arguments[0];
     if (type.kind() != Value::Kind::Class) raise("Class "_s + path + " does not exist");
-    if (Value made = createBuiltin(type.rawClass()); !made.isNull()) return made;
-    if (!type.rawClass()->create) raise("A "_s + path + " can't be created");
-    return type.rawClass()->create(arguments, count);
+    return createInstance(type.rawClass(), arguments, count);
 }
 
 bool isOfType(Context& context, const Value& value, const String& path) {
     if (value.isNull()) return false;
     if (path == "Dynamic" || path == "Any" || path.endsWith("Exception")) return true;
     Value type = findNamed(context, path);
-    if (type.kind() == Value::Kind::Class)
-        return value.isObject() ? isSubclass(classOf(value.rawObject()), type.rawClass())
-                                : isBuiltinInstance(value, type.rawClass());
-    if (type.kind() != Value::Kind::Enum) raise("There is no type "_s + path);
-    return value.kind() == Value::Kind::EnumValue &&
-           static_cast<EnumValueBody*>(value.rawBody())->type == type.rawEnum();
+    if (type.isNull()) raise("There is no type "_s + path);
+    return Std::isOfType(value, type);
 }
 
 bool isCaughtAs(Context& context, const Value& error, const String& type) {
     return type.isNull() || findNamed(context, type).isNull() || isOfType(context, error, type);
+}
+
+// In the window's message box. A program without a window logs it.
+static void alert(const String& message, const String& title) {
+    Value application = getProperty(findType("lime.app.Application"), "current");
+    Value window = getProperty(application, "window");
+    if (window.isNull()) log(title + ": " + message);
+    else callMethod(window, "alert", message, title);
 }
 
 void import(Context& context, const String& path, Name as, bool wholePackage) {
@@ -80,7 +81,7 @@ void import(Context& context, const String& path, Name as, bool wholePackage) {
     if (context.variables.exists(as.text()))
         return log("Class " + as.text() + " already exists in the current script!");
     Value type = findType(path);
-    if (type.isNull()) Interp::alert("Class / Enum at " + path + " does not exist.", "Haxe script error");
+    if (type.isNull()) alert("Class / Enum at " + path + " does not exist.", "Haxe script error");
     else context.variables.set(as.text(), type);
 }
 

@@ -28,6 +28,7 @@ class EntrySite { // in a record, or among the variables of an interpreter
 struct GlobalSite : EntrySite {
     explicit GlobalSite(Name name) : EntrySite(name.text(), name.text().hash()), name(name) {}
     Name name;
+    Value outside; // what the name means while there is no such variable
 };
 
 class FieldSite {

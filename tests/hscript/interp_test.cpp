@@ -18,9 +18,6 @@ class Interpreter : public testing::Test {
     void SetUp() override {
         logged.clear();
         platform::setLogListener([](std::string_view line) { logged += std::string(line) + "\n"; });
-        Interp::alert = [](const String& message, const String& title) {
-            logged += (title + "! " + message + "\n").view();
-        };
     }
     void TearDown() override { platform::setLogListener(nullptr); }
 
@@ -107,7 +104,7 @@ TEST_F(Interpreter, Imports) {
     run("import zoo.Dog;\nimport zoo . Dog;\nimport no.Such;\nimport zoo.Animal as Beast;\nimport zoo.Mood; "
         "package some.where;");
     EXPECT_EQ(logged, "song.hx:2: Class Dog already exists in the current script!\n"
-                      "Haxe script error! Class / Enum at no.Such does not exist.\n");
+                      "song.hx:3: Haxe script error: Class / Enum at no.Such does not exist.\n");
     EXPECT_EQ(run("new Dog().name + new Beast('cat').name + new zoo.Animal().legs").text(), "dogcat4");
     EXPECT_EQ(run("switch (new Dog().mood) { case Wild: 1; case Calm: 2; }").text(), "2");
     EXPECT_EQ(run("Mood.Wild == zoo.Mood.Wild").text(), "true");

@@ -209,6 +209,21 @@ TEST(Script, Errors) {
     });
 }
 
+TEST(Script, StandardLibrary) {
+    check({
+        {"Math.floor(2.7) + Std.int(Math.PI) + Std.parseInt('0x10')", "21"},
+        {"haxe.Json.parse('{\"a\": [1, 2.0]}').a", "[1,2]"},
+        {"using StringTools; ' x '.trim().lpad('0', 3) + 'abc'.startsWith('ab')", "00xtrue"},
+        {"var r = ~/(\\w+)\\/(\\d)/i; r.match('a Song/7') ? r.matched(1) + r.matched(2) : 'no'", "Song7"},
+        {"var list = [3, 1, 2]; list.sort((a, b) -> b - a); list.map(x -> x * 2).join('-')", "6-4-2"},
+        {"Reflect.callMethod(null, Math.max, [2, 5])", "5"},
+        {"[for (key in ['b' => 1, 'a' => 2].keys()) key]", "[b,a]"},
+        {"var it = [1, 2].iterator(); var sum = 0; while (it.hasNext()) sum += it.next(); sum", "3"},
+        {"Type.getClassName(Type.getClass('')) + (Type.getClass([]) == Array)", "Stringtrue"},
+        {"var Math = {floor: x -> 'mine'}; Math.floor(1)", "mine"},
+    });
+}
+
 TEST(Script, BuildsTextsInLinearTime) { // a copy for each addition would take minutes
     const char* ways[] = {"text += 'line' + i;", "text = text + 'line' + i;"};
     for (String way : ways) {
