@@ -1,6 +1,8 @@
 #include "hscript/interp.h"
 
 #include "hscript/machine.h"
+#include "lime/app/Application.h"
+#include "platform/headless_host.h"
 #include "platform/log.h"
 #include "runtime/reflect.h"
 
@@ -101,10 +103,19 @@ TEST_F(Interpreter, Traces) {
 }
 
 TEST_F(Interpreter, Imports) {
-    run("import zoo.Dog;\nimport zoo . Dog;\nimport no.Such;\nimport zoo.Animal as Beast;\nimport zoo.Mood; "
-        "package some.where;");
-    EXPECT_EQ(logged, "song.hx:2: Class Dog already exists in the current script!\n"
-                      "song.hx:3: Haxe script error: Class / Enum at no.Such does not exist.\n");
+    platform::HeadlessHost host;
+    platform::setHost(&host);
+    auto application = std::exchange(lime::app::Application::current, make<lime::app::Application>());
+    lime::app::Application::current->window = make<lime::ui::Window>();
+    run("import zoo.Dog;\nimport zoo . Dog;\nimport no.Such;\nimport zoo.Animal as Beast;\n"
+        "import zoo.Mood; package some.where;");
+    lime::app::Application::current = application;
+    platform::setHost(nullptr);
+    EXPECT_EQ(logged.substr(0, logged.find('\n')),
+              "song.hx:2: Class Dog already exists in the current script!");
+    ASSERT_EQ(host.messages.size(), 1u);
+    EXPECT_EQ(host.messages[0].title, "Haxe script error");
+    EXPECT_EQ(host.messages[0].text, "Class / Enum at no.Such does not exist.");
     EXPECT_EQ(run("new Dog().name + new Beast('cat').name + new zoo.Animal().legs").text(), "dogcat4");
     EXPECT_EQ(run("switch (new Dog().mood) { case Wild: 1; case Calm: 2; }").text(), "2");
     EXPECT_EQ(run("Mood.Wild == zoo.Mood.Wild").text(), "true");
