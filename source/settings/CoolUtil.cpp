@@ -25,7 +25,7 @@ const Class* CoolUtil::set_lastState(const Class* value) {
 // ---- difficulties ----
 
 static String difficultyName(const Value& number) {
-    int index = number.isNull() ? getProperty(Class::resolve("PlayState"), "storyDifficulty").toInt()
+    int index = number.isNull() ? getProperty(Class::resolve("PlaySession"), "storyDifficulty").toInt()
                                 : number.toInt();
     String name = CoolUtil::difficulties[index];
     return name.isNull() ? CoolUtil::defaultDifficulty : name;

@@ -1,0 +1,72 @@
+#include "song/Song.h"
+
+#include "openfl/utils/Assets.h"
+#include "platform/files/files.h"
+#include "runtime/std/Json.h"
+#include "settings/Paths.h"
+#include "song/StageData.h"
+#include "song/chart_repair.h"
+
+Song::Song(String song, Array<> notes, double bpm) : song(song), notes(notes), bpm(bpm) {}
+
+// ---- reading ----
+
+static String textOf(const String& file) {
+    if (!platform::files::isContained(file.view())) raise("the name leaves the folder of the charts");
+    String ofMod = Paths::modFolders(file);
+    if (platform::files::exists(ofMod.view())) return platform::files::read(ofMod.view());
+    return openfl::utils::Assets::getText(Paths::getPath(file, "TEXT"));
+}
+
+Record Song::parseJSONshit(const String& text) {
+    Value file = haxe::Json::parse(text);
+    Record chart = file.kind() == Value::Kind::Record ? getField(file, "song").to<Record>() : nullptr;
+    if (chart.isNull()) raise("there is no chart in it");
+    chart.set("validScore", true);
+    return chart;
+}
+
+Record Song::read(const String& name, const String& folder) {
+    String file = "data/" + Paths::formatToSongPath(folder) + "/" + Paths::formatToSongPath(name) + ".json";
+    try {
+        String text = textOf(file);
+        // Some editors leave bytes behind the end.
+        Record chart = parseJSONshit(text.view().substr(0, text.view().rfind('}') + 1));
+        std::string problems = repairEvents(chart);
+        if (name != "events") problems += repairChart(chart, folder);
+        if (!problems.empty()) platform::log(file.std() + ":" + problems);
+        onLoadJson(chart);
+        return chart;
+    } catch (const std::exception& error) {
+        raise("Can't load the chart " + file + ": " + error.what());
+    }
+}
+
+Record Song::loadFromJson(const String& name, const String& folder) {
+    Record chart = read(name, folder);
+    if (name != "events") StageData::loadDirectory(chart);
+    return chart;
+}
+
+// ---- old charts ----
+
+// Events used to be notes in a lane below 0.
+static void moveEvents(Array<Array<>> notes, Array<>& events) {
+    int kept = 0;
+    for (const Array<>& note : notes.copy())
+        if (note[1].toFloat() >= 0) notes.set(kept++, note);
+        else events.push(Array<>{note[0], Array<>{Array<>{note[2], note[3], note[4]}}});
+    notes.resize(kept);
+}
+
+void Song::onLoadJson(Record chart) {
+    if (chart["gfVersion"].isNull()) {
+        chart.set("gfVersion", chart["player3"]);
+        chart.set("player3", nullptr);
+    }
+    if (!chart["events"].isNull()) return;
+    Array<> events;
+    for (const Record& section : chart.get("notes", Array<Record>()))
+        moveEvents(section["sectionNotes"].to<Array<Array<>>>(), events);
+    chart.set("events", events);
+}

@@ -1,0 +1,74 @@
+#include "song/StageData.h"
+
+#include "platform/files/files.h"
+#include "settings/Paths.h"
+#include "settings/content_files.h"
+
+static constexpr std::pair<const char*, const char*> STAGES_OF_SONGS[] = {
+    {"spookeez", "spooky"},
+    {"south", "spooky"},
+    {"monster", "spooky"},
+    {"pico", "philly"},
+    {"blammed", "philly"},
+    {"philly", "philly"},
+    {"philly-nice", "philly"},
+    {"milf", "limo"},
+    {"satin-panties", "limo"},
+    {"high", "limo"},
+    {"cocoa", "mall"},
+    {"eggnog", "mall"},
+    {"winter-horrorland", "mallEvil"},
+    {"senpai", "school"},
+    {"roses", "school"},
+    {"thorns", "schoolEvil"},
+    {"ugh", "tank"},
+    {"guns", "tank"},
+    {"stress", "tank"},
+};
+
+String StageData::stageOf(Record chart) {
+    if (String named = chart.get("stage", ""); !named.isEmpty()) return named;
+    String song = Paths::formatToSongPath(chart.get("song", ""));
+    for (auto [name, stage] : STAGES_OF_SONGS)
+        if (song == name) return stage;
+    return "stage";
+}
+
+void StageData::loadDirectory(Record chart) {
+    Record file = getStageFile(stageOf(chart));
+    forceNextDirectory = file.isNull() ? "" : file.get("directory", "");
+}
+
+Record StageData::getStageFile(const String& stage) {
+    if (!platform::files::isContained(stage.view())) return nullptr;
+    String file = "stages/" + stage + ".json";
+    for (const String& path : {Paths::modFolders(file), "assets/" + file})
+        if (platform::files::exists(path.view())) return readRecord(path);
+    return nullptr;
+}
+
+Record StageData::getLayout(const String& stage) {
+    Record layout{
+        {"directory", ""},
+        {"defaultZoom", 0.9},
+        {"isPixelStage", false},
+        {"boyfriend", Array<>{770, 100}},
+        {"girlfriend", Array<>{400, 130}},
+        {"opponent", Array<>{100, 100}},
+        {"hide_girlfriend", false},
+        {"camera_boyfriend", Array<>{0, 0}},
+        {"camera_opponent", Array<>{0, 0}},
+        {"camera_girlfriend", Array<>{0, 0}},
+        {"camera_speed", 1},
+    };
+    Record file = getStageFile(stage);
+    if (file.isNull()) return layout;
+    for (const String& key : file.fields()) {
+        Value value = file[key], usual = layout[key];
+        bool fits = usual.isNull() || usual.kind() == value.kind() || (usual.isNumber() && value.isNumber());
+        if (fits) layout.set(key, value);
+        else if (!value.isNull())
+            platform::log("stages/" + stage.std() + ".json: " + key.std() + " makes no sense");
+    }
+    return layout;
+}

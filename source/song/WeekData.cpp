@@ -1,0 +1,73 @@
+#include "song/WeekData.h"
+
+#include "settings/CoolUtil.h"
+#include "settings/ModList.h"
+#include "settings/Paths.h"
+#include "song/PlaySession.h"
+
+// Songs without a name are passed over.
+static Array<Array<>> songsOf(const Record& week, const String& fileName) {
+    Array<Array<>> songs = week.get("songs", Array<Array<>>());
+    Array<Array<>> named =
+        songs.filter([](const Array<>& song) { return !song.isNull() && song[0].isText(); });
+    if (named.length == songs.length) return songs;
+    platform::log("weeks/" + fileName.std() + ".json: some songs have no name");
+    return named;
+}
+
+WeekData::WeekData(Record file, String fileName)
+    : songs(songsOf(file, fileName)), weekCharacters(file.get("weekCharacters", Array<String>())),
+      weekBackground(file["weekBackground"].toText()), weekBefore(file["weekBefore"].toText()),
+      storyName(file["storyName"].toText()), weekName(file["weekName"].toText()),
+      freeplayColor(file.get("freeplayColor", Array<int>())), startUnlocked(file["startUnlocked"].toBool()),
+      hiddenUntilUnlocked(file["hiddenUntilUnlocked"].toBool()),
+      hideStoryMode(file["hideStoryMode"].toBool()), hideFreeplay(file["hideFreeplay"].toBool()),
+      difficulties(file["difficulties"].toText()), fileName(fileName) {}
+
+Array<String> WeekData::difficultyList() const {
+    Array<String> names;
+    for (const String& name : difficulties.split(","))
+        if (String trimmed = name.trim(); !trimmed.isEmpty()) names.push(trimmed);
+    return names.length > 0 ? names : CoolUtil::defaultDifficulties.copy();
+}
+
+Record WeekData::createWeekFile() {
+    auto song = [](const char* name) { return Array<>{name, "dad", Array<>{146, 113, 253}, false}; };
+    return {
+        {"songs", Array<>{song("Bopeebo"), song("Fresh"), song("Dad Battle")}},
+        {"hiddenUntilUnlocked", false},
+        {"hideFreeplay", false},
+        {"weekBackground", "stage"},
+        {"difficulties", ""},
+        {"weekCharacters", Array<>{"dad", "bf", "gf"}},
+        {"storyName", "Your New Week"},
+        {"weekName", "Custom Week"},
+        {"freeplayColor", Array<>{146, 113, 253}},
+        {"hideStoryMode", false},
+        {"weekBefore", "tutorial"},
+        {"startUnlocked", true},
+    };
+}
+
+// ---- the chosen week ----
+
+String WeekData::getWeekFileName() { return weeksList[PlaySession::storyWeek]; }
+Ref<WeekData> WeekData::getCurrentWeek() {
+    String name = getWeekFileName();
+    return name.isNull() ? nullptr : weeksLoaded[name];
+}
+
+// ---- the mod that counts first ----
+
+void WeekData::setDirectoryFromWeek(Ref<WeekData> week) {
+    Paths::currentModDirectory = week && !week->folder.isEmpty() ? week->folder : "";
+}
+
+void WeekData::loadTheFirstEnabledMod() {
+    Paths::currentModDirectory = "";
+    for (const ModListEntry& entry : readModList()) {
+        if (!entry.isEnabled()) continue;
+        Paths::currentModDirectory = entry.folder;
+        return;
+    }
+}
