@@ -1,6 +1,7 @@
 #include "game/game_test.h"
 #include "openfl/display/BitmapData.h"
 #include "settings/CoolUtil.h"
+#include "song/PlaySession.h"
 
 namespace {
 
@@ -15,12 +16,14 @@ TEST(CoolUtil, CountsAndRounds) {
 
 TEST(CoolUtil, ChartsOfTheDefaultDifficultyHaveNoSuffix) {
     CoolUtil::difficulties = {"Easy", "Normal", "Erect Mode"};
+    PlaySession::storyDifficulty = 2; // stands in for null
     struct {
         Value number;
         const char* suffix;
-    } cases[] = {{0, "-easy"}, {1, ""}, {2, "-erect-mode"}, {3, ""}, {nullptr, "-easy"}};
+    } cases[] = {{0, "-easy"}, {1, ""}, {2, "-erect-mode"}, {3, ""}, {nullptr, "-erect-mode"}};
     for (auto& [number, suffix] : cases) EXPECT_EQ(CoolUtil::getDifficultyFilePath(number), suffix);
     CoolUtil::difficulties = {};
+    PlaySession::storyDifficulty = 1;
 }
 
 struct DominantColour : GameTest {};
