@@ -19,7 +19,7 @@ enum class Op : uint16_t {
     SetGlobal,    // globals[b] = a
     SetMissing,   // the same, unless it exists
     ExtendGlobal, // a, globals[b] = a + c, where a is what the global held
-    GetQualified, // a = the class with the path constants[c], or members of globals[b]
+    GetQualified, // a = the class with the path constants[c]; globals[b] is its first name
     Box,          // a = a new box with a in it
     GetBox,       // a = what is in b
     SetBox,       // what is in b = a

@@ -178,10 +178,7 @@ class Compiler : CodeWriter {
             else move(target, placeOf(node->variable));
             return;
         case Syntax::Global: emit(Op::GetGlobal, target, global(node->name)); return;
-        case Syntax::QualifiedName:
-            emit(Op::GetQualified, target, global(node->name),
-                 constant(node->name.text() + "." + dotted(node->names)));
-            return;
+        case Syntax::QualifiedName: return qualifiedName(node, target);
         case Syntax::Field:
         case Syntax::SafeField: return field(node, target);
         case Syntax::Index: {
@@ -294,6 +291,17 @@ class Compiler : CodeWriter {
             owner->kind == Syntax::Local && owner->variable->isCaught && node->name == Name("message");
         if (isErrorText) emit(Op::GetMessage, target, object);
         else emit(Op::GetField, target, object, member(node->name));
+    }
+
+    void qualifiedName(const Node* node, int target) {
+        int first = global(node->name);
+        Jumps unknown;
+        jumpIf(Op::IfKnown, false, first, 0, unknown);
+        evaluate(node->parts[0], target);
+        int end = jump();
+        landHere(unknown);
+        emit(Op::GetQualified, target, first, constant(node->value));
+        land(end, here());
     }
 
     void chain(const Node* node, int target) {

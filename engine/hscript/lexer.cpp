@@ -203,7 +203,9 @@ class Lexer {
             position += symbol.size();
             return addSymbol(symbol);
         }
-        fail("Unexpected character \"" + std::string(rest.substr(0, 1)) + "\"");
+        size_t length = 1; // in bytes
+        while (length < rest.size() && (rest[length] & 0xC0) == 0x80) ++length;
+        fail("Unexpected character \"" + std::string(rest.substr(0, length)) + "\"");
     }
 
     std::string digits(bool (*isPart)(char)) { // "_" may stand between digits

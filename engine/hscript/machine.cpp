@@ -201,18 +201,6 @@ static Table& variablesOf(const Frame& frame) { return frame.function->context->
     return site.outside;
 }
 
-static Value getQualified(Table& variables, GlobalSite& site, const Value& path) {
-    const Value* variable = site.find(variables);
-    if (!variable) {
-        if (site.outside.isNull()) site.outside = findType(path.to<String>());
-        return getOutside(site);
-    }
-    Array<String> names = path.to<String>().split(".");
-    Value value = *variable;
-    for (int i = 1; i < names.length; ++i) value = getMember(value, names[i]);
-    return value;
-}
-
 // `held` is what `place` had before the operand was evaluated. When that is a text and still there, `held`
 // lets go, so that the text has one holder and can grow where it is.
 static void extendPlace(Value& place, Value& held, const Value& more) {
@@ -258,9 +246,12 @@ static Value newClosure(const Frame& frame, int index) {
     case Op::SetMissing:
         if (!code.globals[i.b].find(variablesOf(frame))) code.globals[i.b].set(variablesOf(frame), r[i.a]);
         break;
-    case Op::GetQualified:
-        r[i.a] = getQualified(variablesOf(frame), code.globals[i.b], constants[i.c]);
+    case Op::GetQualified: {
+        GlobalSite& site = code.globals[i.b];
+        if (site.outside.isNull()) site.outside = findType(constants[i.c].to<String>());
+        r[i.a] = getOutside(site);
         break;
+    }
 
     // A box lies in its register like a function, and only the instructions for boxes look at it.
     case Op::Box: r[i.a] = Value(Value::Kind::Function, make<Box>(context, std::move(r[i.a])).get()); break;

@@ -502,7 +502,7 @@ class Reader : TreeBuilder {
     Node* assignment(Node* target, Syntax operation, int line) {
         if (target->kind == Syntax::Chain)
             return node(Syntax::Chain, {assignment(target->parts[0], operation, line)}, line);
-        if (target->kind == Syntax::QualifiedName) target = asFields(target);
+        if (target->kind == Syntax::QualifiedName) target = target->parts[0];
         bool isVariable = target->kind == Syntax::Local || target->kind == Syntax::Global;
         bool isPlace = isVariable || target->kind == Syntax::Field || target->kind == Syntax::SafeField ||
                        target->kind == Syntax::Index;
@@ -535,16 +535,6 @@ class Reader : TreeBuilder {
         operands.push_back(target);
         std::reverse(operands.begin(), operands.end());
         return node(Syntax::Extend, std::move(operands), line);
-    }
-
-    Node* asFields(Node* path) { // `game.Name = 1`: a variable after all
-        Node* made = node(Syntax::Global);
-        made->name = path->name;
-        for (Name field : path->names) {
-            made = node(Syntax::Field, {made});
-            made->name = field;
-        }
-        return made;
     }
 
     const BinaryOperator* binaryOperator(size_t& length) const {
@@ -614,7 +604,7 @@ class Reader : TreeBuilder {
     Node* increment(Node* target, int amount, bool givesOld, int line) {
         if (target->kind == Syntax::Chain)
             return node(Syntax::Chain, {increment(target->parts[0], amount, givesOld, line)}, line);
-        if (target->kind == Syntax::QualifiedName) target = asFields(target);
+        if (target->kind == Syntax::QualifiedName) target = target->parts[0];
         bool isPlace = target->kind == Syntax::Local || target->kind == Syntax::Global ||
                        target->kind == Syntax::Field || target->kind == Syntax::SafeField ||
                        target->kind == Syntax::Index;

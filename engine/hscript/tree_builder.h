@@ -65,25 +65,34 @@ class TreeBuilder : protected TokenReader {
         return made;
     }
 
-    Node* nameNode(Name name) {
-        if (Variable* variable = findVariable(name)) return variableNode(variable);
-        // haxe.Json: a package begins with a small letter, the class in it with a capital.
-        size_t length = 0;
-        while (ahead(length).is(".") && ahead(length + 1).kind == Token::Kind::Name) {
-            length += 2;
-            if (!std::isupper((unsigned char)ahead(length - 1).text[0])) continue;
-            if (std::isupper((unsigned char)name.view()[0])) break;
-            Node* made = node(Syntax::QualifiedName);
-            made->name = name;
-            for (; length > 0; length -= 2) {
-                take();
-                made->names.push_back(take().text);
-            }
-            return made;
-        }
-        Node* made = node(Syntax::Global);
+    Node* named(Syntax kind, std::vector<Node*> parts, Name name) {
+        Node* made = node(kind, std::move(parts));
         made->name = name;
         return made;
+    }
+
+    Node* nameNode(Name name) {
+        if (Variable* variable = findVariable(name)) return variableNode(variable);
+        Node* made = named(Syntax::Global, {}, name);
+        size_t length = restOfClassName(name);
+        if (!length) return made;
+        std::string path(name.view());
+        for (size_t end = position + length; position < end;) {
+            expect(".");
+            path += "." + std::string(now().text);
+            made = named(Syntax::Field, {made}, take().text);
+        }
+        made = named(Syntax::QualifiedName, {made}, name);
+        made->value = String(path);
+        return made;
+    }
+
+    // haxe.Json: a package begins with a small letter, the class in it with a capital. 0 for any other name.
+    size_t restOfClassName(Name first) const {
+        if (std::isupper((unsigned char)first.view()[0])) return 0;
+        for (size_t i = 0; ahead(i).is(".") && ahead(i + 1).kind == Token::Kind::Name; i += 2)
+            if (std::isupper((unsigned char)ahead(i + 1).text[0])) return i + 2;
+        return 0;
     }
 
     Tree tree;

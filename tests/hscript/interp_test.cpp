@@ -122,6 +122,8 @@ TEST_F(Interpreter, Imports) {
     EXPECT_EQ(run("new Dog() is Beast && !(new Beast() is Dog)").text(), "true");
     EXPECT_EQ(errorOf("new Nothing()"), "Class Nothing does not exist at 1");
     EXPECT_EQ(errorOf("no.Such.thing"), "Unknown variable: no at 1");
+    EXPECT_EQ(run("var pet = {ID: 1, Size: {X: 2}}; pet.ID += 4; pet.Size.X--; [pet.ID, pet.Size.X]").text(),
+              "[5,1]");
 }
 
 TEST_F(Interpreter, ReachesMembersOfTheGame) {

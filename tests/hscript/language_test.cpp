@@ -259,6 +259,7 @@ TEST(Script, SyntaxErrorsTellTheLine) {
         {"'a ${1 +} b'", 1, "Unexpected \")\""},
         {"if (x) { \n 1; ", 2, "Unexpected end of the script, expected \"}\""},
         {"1 $ 2", 1, "Unexpected character \"$\""},
+        {"var é = 1;", 1, "Unexpected character \"é\""},
         {"f(...list)", 1, "A list can't be spread over arguments; use Reflect.callMethod"},
     };
     for (const auto& c : cases) {
