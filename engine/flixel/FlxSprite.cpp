@@ -232,7 +232,7 @@ platform::Quad FlxSprite::look() const {
                        float(alpha_ * groupAlpha)};
     quad.blend = openfl::display::blendFor(blend_);
     quad.smooth = antialiasing_;
-    if (shader_) quad.effect = shader_->effect();
+    if (shader_) shader_->dress(quad);
     return quad;
 }
 

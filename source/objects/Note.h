@@ -1,0 +1,120 @@
+#pragma once
+
+#include "prelude.h"
+#include "shaders/ColorSwap.h"
+
+// An arrow that glides to its receptor, or a piece of the hold behind it. The play state places and judges it.
+class Note : public FlxSprite {
+  public:
+    inline static double swagWidth = 112; // of a lane
+
+    // A lane below 0 marks an event in the chart editor: no picture, no colours.
+    Note(double strumTime, int noteData, Ref<Note> prevNote = nullptr, bool sustainNote = false,
+         bool inEditor = false, String skin = "NOTE_assets");
+
+    Map<String> extraData; // free for scripts
+    double strumTime = 0;  // song time at which it is due, in ms
+    bool mustPress = false; // the player's
+    int noteData = 0;       // lane 0 to 3
+    bool canBeHit = false;  // of the player's notes, anew in each frame
+    bool tooLate = false;
+    bool wasGoodHit = false;
+    bool ignoreNote = false;
+    bool hitByOpponent = false;
+    PROPERTY(Ref<Note>, prevNote); // before it in the lane, itself when there is none
+    PROPERTY(Ref<Note>, nextNote);
+    bool spawned = false;
+
+    Array<Ref<Note>> tail; // hold pieces of a head
+    Ref<Note> parent;      // head of a hold piece
+    bool blockHit = false; // nobody can hit it
+
+    double sustainLength = 0; // ms
+    bool isSustainNote = false;
+    PROPERTY(String, noteType);
+
+    String eventName = ""; // markers in the chart editor
+    int eventLength = 0;
+    String eventVal1 = "", eventVal2 = "";
+
+    Ref<ColorSwap> colorSwap;
+    bool inEditor = false;
+
+    String animSuffix = ""; // of the singer's animation
+    bool gfNote = false;    // the girlfriend sings it
+    double earlyHitMult = 0.5, lateHitMult = 1;
+    bool lowPriority = false; // taken after the others that can be hit
+
+    PROPERTY(Array<String>, colArray); // colour names of the lanes
+    PROPERTY(Array<int>, pixelInt);    // columns of the lanes in pixel sheets
+
+    bool noteSplashDisabled = false;
+    String noteSplashTexture;
+    double noteSplashHue = 0, noteSplashSat = 0, noteSplashBrt = 0;
+    String noteSkeen = "NOTE_assets"; // the singer's skin
+    bool inEdit = false;
+
+    // Where it lies from its receptor, and what it takes over from there
+    double offsetX = 0, offsetY = 0, offsetAngle = 0;
+    double multAlpha = 1;
+    PROPERTY(double, multSpeed); // stretches hold bodies
+    bool copyX = true, copyY = true, copyAngle = true, copyScaleX = true, copyScaleY = true, copyAlpha = true;
+
+    double hitHealth = 0.023, missHealth = 0.0475;
+    String rating = "unknown";
+    double ratingMod = 0;
+    bool ratingDisabled = false;
+
+    PROPERTY(String, texture); // the sheet; empty: that of the chart or of the singer
+    bool noAnimation = false, noMissAnimation = false;
+    bool hitCausesMiss = false;
+    double distance = 2000; // from the receptor, along the lane
+    bool hitsoundDisabled = false;
+
+    Ref<Note> sustainParent;
+    Array<Ref<Note>> sustainChildren;
+    double lastNoteOffsetXForPixelAutoAdjusting = 0;
+    double originalHeightForCalcs = 6; // of a frame of the pixel hold sheet
+
+    void reloadNote(String prefix = "", String texture = "", String suffix = "");
+    void loadNoteAnims();
+    void loadPixelNoteAnims();
+    void resizeByRatio(double ratio); // hold bodies only
+
+    void update(double elapsed) override;
+    void destroy() override;
+
+    Ref<Note> get_prevNote() { return previous.get(this); }
+    Ref<Note> set_prevNote(Ref<Note> note) { return previous.set(this, note); }
+    Ref<Note> get_nextNote() { return next.get(this); }
+    Ref<Note> set_nextNote(Ref<Note> note) { return next.set(this, note); }
+    String get_noteType() const { return noteType_; }
+    String set_noteType(String type);
+    Array<String> get_colArray();
+    Array<String> set_colArray(Array<String> names) { return colArray_ = names; }
+    Array<int> get_pixelInt();
+    Array<int> set_pixelInt(Array<int> columns) { return pixelInt_ = columns; }
+    double get_multSpeed() const { return multSpeed_; }
+    double set_multSpeed(double factor);
+    String get_texture() const { return texture_; }
+    String set_texture(String sheet);
+
+  private:
+    // To another note or to the own one, which doesn't keep itself alive by that.
+    struct Link {
+        Ref<Note> other;
+        bool toItself = false;
+        Ref<Note> get(Note* owner) const { return toItself ? Ref<Note>(owner) : other; }
+        Ref<Note> set(Note* owner, const Ref<Note>& note) {
+            toItself = note == owner;
+            other = toItself ? nullptr : note;
+            return note;
+        }
+    };
+
+    Link previous, next;
+    String noteType_, texture_;
+    double multSpeed_ = 1;
+    Array<String> colArray_ = nullptr; // made when somebody asks for them
+    Array<int> pixelInt_ = nullptr;
+};
