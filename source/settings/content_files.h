@@ -6,3 +6,9 @@
 // missing or can't be read.
 String readText(const String& path);
 Record readRecord(const String& path); // JSON
+
+// The list in a field, an empty one for whatever else stands there.
+template <class T = Value> Array<T> readList(const Record& record, Name name) {
+    Array<T> list = record[name].to<Array<T>>();
+    return list.isNull() ? Array<T>() : list;
+}

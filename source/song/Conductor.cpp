@@ -1,5 +1,6 @@
 #include "song/Conductor.h"
 
+#include "settings/content_files.h"
 #include "song/PlaySession.h"
 
 static const Name STEP_TIME = "stepTime", SONG_TIME = "songTime", BPM = "bpm", STEP_CROCHET = "stepCrochet";
@@ -28,13 +29,8 @@ void Conductor::setFixedTempo(double bpm) {
     changeBPM(bpm);
 }
 
-static Array<Record> sectionsOf(const Record& song) {
-    Array<Record> sections = song["notes"].to<Array<Record>>();
-    return sections.isNull() ? Array<Record>() : sections;
-}
-
 double Conductor::getSectionBeats(Record song, int section) {
-    Record found = sectionsOf(song)[section];
+    Record found = readList<Record>(song, "notes")[section];
     return found.isNull() ? 4 : found.get("sectionBeats", 4.);
 }
 
@@ -42,7 +38,7 @@ void Conductor::mapBPMChanges(Record song) {
     bpmChangeMap = {};
     double tempo = song["bpm"].toFloat(), time = 0;
     int steps = 0;
-    Array<Record> sections = sectionsOf(song);
+    Array<Record> sections = readList<Record>(song, "notes");
     for (int i = 0; i < sections.length; ++i) {
         Record section = sections[i];
         double next = section.isNull() || !section["changeBPM"].toBool() ? 0 : section["bpm"].toFloat();

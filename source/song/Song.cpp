@@ -4,6 +4,7 @@
 #include "platform/files/files.h"
 #include "runtime/std/Json.h"
 #include "settings/Paths.h"
+#include "settings/content_files.h"
 #include "song/StageData.h"
 #include "song/chart_repair.h"
 
@@ -51,11 +52,17 @@ Record Song::loadFromJson(const String& name, const String& folder) {
 // ---- old charts ----
 
 // Events used to be notes in a lane below 0.
+static Array<> eventOf(const Array<>& note) {
+    Array<> events;
+    events.push(Array<>{note[2], note[3], note[4]});
+    return {note[0], events};
+}
+
 static void moveEvents(Array<Array<>> notes, Array<>& events) {
     int kept = 0;
     for (const Array<>& note : notes.copy())
-        if (note[1].toFloat() >= 0) notes.set(kept++, note);
-        else events.push(Array<>{note[0], Array<>{Array<>{note[2], note[3], note[4]}}});
+        if (note[1].toFloat() < 0) events.push(eventOf(note));
+        else notes.set(kept++, note);
     notes.resize(kept);
 }
 
@@ -66,7 +73,7 @@ void Song::onLoadJson(Record chart) {
     }
     if (!chart["events"].isNull()) return;
     Array<> events;
-    for (const Record& section : chart.get("notes", Array<Record>()))
+    for (const Record& section : readList<Record>(chart, "notes"))
         moveEvents(section["sectionNotes"].to<Array<Array<>>>(), events);
     chart.set("events", events);
 }

@@ -3,11 +3,12 @@
 #include "settings/CoolUtil.h"
 #include "settings/ModList.h"
 #include "settings/Paths.h"
+#include "settings/content_files.h"
 #include "song/PlaySession.h"
 
 // Songs without a name are passed over.
 static Array<Array<>> songsOf(const Record& week, const String& fileName) {
-    Array<Array<>> songs = week.get("songs", Array<Array<>>());
+    Array<Array<>> songs = readList<Array<>>(week, "songs");
     Array<Array<>> named =
         songs.filter([](const Array<>& song) { return !song.isNull() && song[0].isText(); });
     if (named.length == songs.length) return songs;
@@ -16,10 +17,10 @@ static Array<Array<>> songsOf(const Record& week, const String& fileName) {
 }
 
 WeekData::WeekData(Record file, String fileName)
-    : songs(songsOf(file, fileName)), weekCharacters(file.get("weekCharacters", Array<String>())),
+    : songs(songsOf(file, fileName)), weekCharacters(readList<String>(file, "weekCharacters")),
       weekBackground(file["weekBackground"].toText()), weekBefore(file["weekBefore"].toText()),
       storyName(file["storyName"].toText()), weekName(file["weekName"].toText()),
-      freeplayColor(file.get("freeplayColor", Array<int>())), startUnlocked(file["startUnlocked"].toBool()),
+      freeplayColor(readList<int>(file, "freeplayColor")), startUnlocked(file["startUnlocked"].toBool()),
       hiddenUntilUnlocked(file["hiddenUntilUnlocked"].toBool()),
       hideStoryMode(file["hideStoryMode"].toBool()), hideFreeplay(file["hideFreeplay"].toBool()),
       difficulties(file["difficulties"].toText()), fileName(fileName) {}

@@ -96,6 +96,7 @@ void Alphabet::updateAlignment() {
         letter->offset.x += shift - letter->alignOffset;
         letter->alignOffset = shift;
     }
+    reach = -1;
 }
 
 double Alphabet::set_scaleX(double value) {
@@ -128,15 +129,42 @@ void Alphabet::fitLetters() {
 
 // ---- in a list ----
 
+// Gives its end where the way is too short to be seen, so that resting texts cost nothing.
+static double approach(double from, double to, double part) {
+    return std::abs(to - from) < 0.01 ? to : from + (to - from) * part;
+}
+
 void Alphabet::glide(double part) {
     if (!isMenuItem) return;
-    if (changeX) x += (targetY * distancePerItem.x + startPosition.x - x) * part;
-    if (changeY) y += (targetY * 1.3 * distancePerItem.y + startPosition.y - y) * part;
+    if (changeX) x = approach(x, targetY * distancePerItem.x + startPosition.x, part);
+    if (changeY) y = approach(y, targetY * 1.3 * distancePerItem.y + startPosition.y, part);
 }
 
 void Alphabet::snapToPosition() { glide(1); }
 
 void Alphabet::update(double elapsed) {
     glide(CoolUtil::boundTo(elapsed * 9.6, 0, 1));
-    FlxTypedSpriteGroup::update(elapsed);
+    missedTime += elapsed;
+    if (!isNearScreen) return;
+    FlxTypedSpriteGroup::update(missedTime);
+    missedTime = 0;
+}
+
+double Alphabet::measureReach() const {
+    double furthest = 0;
+    for (const Ref<AlphaCharacter>& letter : letters) {
+        double right = letter->x - letter->offset.x - x, below = letter->y - letter->offset.y - y;
+        furthest = std::max(furthest, std::abs(right) + std::abs(below) + letter->width + letter->height);
+    }
+    return furthest + FlxG::height; // scripts may move single letters
+}
+
+void Alphabet::draw() {
+    if (reach < 0) reach = float(measureReach());
+    isNearScreen = false;
+    forEachCamera([this](FlxCamera& camera) {
+        double shownX = x - camera.scroll.x * scrollFactor.x, shownY = y - camera.scroll.y * scrollFactor.y;
+        isNearScreen |= camera.sees(shownX, shownY, reach);
+    });
+    if (isNearScreen) FlxTypedSpriteGroup::draw();
 }

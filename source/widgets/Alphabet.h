@@ -41,9 +41,11 @@ class Alphabet : public FlxTypedSpriteGroup {
     double set_scaleY(double value);
 
     void update(double elapsed) override;
+    void draw() override;
 
   protected:
     String text_;
+    double measureReach() const override;
     Alignment alignment_ = Alignment::LEFT;
     double scaleX_ = 1, scaleY_ = 1;
 
@@ -52,5 +54,9 @@ class Alphabet : public FlxTypedSpriteGroup {
     void fitLetters();
     Ref<AlphaCharacter> createLetter(double x, const String& character);
     void glide(double part); // of the way to its place in the list
+
+    // A list may have hundreds of texts: letters move only while they are near the screen.
+    bool isNearScreen = true;
+    double missedTime = 0;
     Ref<AlphaCharacter::Home> home = make<AlphaCharacter::Home>(this);
 };
