@@ -46,7 +46,7 @@ void Conductor::mapBPMChanges(Record song) {
             tempo = next;
             bpmChangeMap.push({steps, time, tempo, calculateCrochet(tempo) / 4});
         }
-        int length = int(std::floor(getSectionBeats(song, i) * 4 + 0.5));
+        int length = wholeNumber(std::floor(getSectionBeats(song, i) * 4 + 0.5));
         steps += length;
         time += calculateCrochet(tempo) / 4 * length;
     }

@@ -16,7 +16,9 @@ static String textOf(const String& file) {
     if (!platform::files::isContained(file.view())) raise("the name leaves the folder of the charts");
     String ofMod = Paths::modFolders(file);
     if (platform::files::exists(ofMod.view())) return platform::files::read(ofMod.view());
-    return openfl::utils::Assets::getText(Paths::getPath(file, "TEXT"));
+    String id = Paths::getPath(file, "TEXT");
+    if (!openfl::utils::Assets::exists(id)) raise("there is no such file");
+    return openfl::utils::Assets::getText(id);
 }
 
 Record Song::parseJSONshit(const String& text) {
