@@ -18,7 +18,8 @@ static std::set<std::string> failed;
 
 String saves::validName(const String& text) {
     std::string name;
-    for (char c : text.trim().view())
+    String trimmed = text.trim();
+    for (char c : trimmed.view())
         if ((unsigned char)c >= 32 && c != 127 && std::string_view("/\\:*?\"<>|").find(c) == std::string_view::npos) name += c;
     bool isOnlyPoints = name.find_first_not_of('.') == std::string::npos; // "..", or nothing at all
     return isOnlyPoints ? "save" : name;

@@ -37,8 +37,9 @@ class String {
 
     bool isNull() const { return !body; }
     bool isEmpty() const { return view().empty(); } // null or ""
-    std::string_view view() const { return body ? body.get()->view() : std::string_view(); }
-    const char* c_str() const { return body ? body.get()->characters : ""; }
+    // Both end with the text; the compiler warns of a view that outlives it.
+    std::string_view view() const [[clang::lifetimebound]] { return body ? body.get()->view() : std::string_view(); }
+    const char* c_str() const [[clang::lifetimebound]] { return body ? body.get()->characters : ""; }
     std::string std() const { return std::string(view()); }
     uint32_t hash() const;
     TextBody* getBody() const { return body.get(); }
