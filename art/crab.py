@@ -5,9 +5,9 @@ import json
 import math
 from pathlib import Path
 
-from kit import (Canvas, box, blob, circle, curve, ellipse, fill, joined, limb, mix, paint, paint_joined, save_picture,
-                 shade_of, stroke, with_clip, write_sheet)
-from palette import AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, CREAM, CREAM_DARK, INK, NIGHT, NIGHT_LIGHT, RED, \
+from kit import (Canvas, box, blob, circle, curve, ellipse, fill, limb, mix, paint, save_picture, stroke, with_clip,
+                 write_sheet)
+from palette import AMBER, AMBER_DARK, BLUE, BLUE_DARK, CREAM, CREAM_DARK, INK, NIGHT, NIGHT_LIGHT, RED, \
     RED_LIGHT
 
 MOD = Path(__file__).resolve().parent.parent / "examples" / "crab-shanty"

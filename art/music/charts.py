@@ -1,6 +1,7 @@
 """Charts out of what the singers sing, and the rules that keep them playable."""
 
 import json
+import math
 
 from notation import BAR
 
@@ -17,7 +18,7 @@ ONE_HAND = 4            # notes in a row for one hand, when they come faster tha
 FAST = 0.14
 
 
-def lanes_of(song, phrase, last=None):
+def lanes_of(song, phrase, level, last=None):
     """Gives each note of a phrase the arrow that moves as the melody moves, by the cheapest path.
 
     `last` is the note before the phrase and its lane.
@@ -34,7 +35,7 @@ def lanes_of(song, phrase, last=None):
         return 0.55 * abs(HEIGHT[lane] - wanted)
 
     def move(before, lane, sung, lane_before):
-        gap = sung.time - before.time - hold_length(song, before) / 1000
+        gap = sung.time - before.time - hold_length(song, before, level) / 1000
         rise = sung.note.pitch - before.note.pitch
         climb = HEIGHT[lane] - HEIGHT[lane_before]
         if rise == 0:
@@ -66,14 +67,14 @@ def weight(sung):
     return beat + min(sung.note.length, 8) / 4 + (9 if "!" in sung.note.marks else 0)
 
 
-def thinned(song, phrase, gap, last=None):
-    """The heaviest notes of a phrase with at least `gap` seconds between the end of one and the next.
+def thinned(song, phrase, level, last=None):
+    """The heaviest notes of a phrase, with time between the end of one and the next.
 
     `last` is the note that was kept before the phrase.
     """
     def apart(one, other):
         first, second = sorted((one, other), key=lambda s: s.time)
-        return second.time - first.time - hold_length(song, first) / 1000 >= gap - 0.002
+        return second.time - first.time - hold_length(song, first, level) / 1000 >= song.gaps[level] - 0.002
 
     kept = [last] if last else []
     for sung in sorted(phrase, key=lambda s: (-weight(s), s.time)):
@@ -82,11 +83,11 @@ def thinned(song, phrase, gap, last=None):
     return kept[1:] if last else kept
 
 
-def hold_length(song, sung):
-    """In milliseconds. The game draws one step more than it is told, so a hold is a step shorter than its note."""
+def hold_length(song, sung, level):
+    """In milliseconds. The game draws one step more than it is told; the rest is time to reach the next note."""
     if sung.note.length < 6 and "_" not in sung.note.marks:
         return 0
-    steps = max(1, int(sung.note.length) - 2)
+    steps = max(1, int(sung.note.length) - max(2, math.ceil(song.gaps[level] / song.step())))
     return round(steps * song.step() * 1000 + 0.5, 3)
 
 
@@ -98,9 +99,9 @@ def set_lanes(song, notes, level):
         singer = phrase[0].singer
         if level != HARD:
             before, _ = last.get(singer, (None, None))
-            phrase = thinned(song, [n for n in phrase if '"' not in n.note.marks], song.gaps[level], before)
+            phrase = thinned(song, [n for n in phrase if '"' not in n.note.marks], level, before)
         phrase.sort(key=lambda s: s.time)
-        lanes |= zip(phrase, lanes_of(song, phrase, last.get(singer)))
+        lanes |= zip(phrase, lanes_of(song, phrase, level, last.get(singer)))
         last[singer] = phrase[-1], lanes[phrase[-1]]
     return lanes
 
@@ -113,7 +114,8 @@ def chart_notes(song, notes, level):
         both = [lane]
         if level == HARD and "+" in sung.note.marks:
             both += partner(song, sung, lanes)
-        found += [(sung.singer, round(sung.time * 1000, 3), arrow, hold_length(song, sung), kind) for arrow in both]
+        time, hold = round(sung.time * 1000, 3), hold_length(song, sung, level)
+        found += [(sung.singer, time, arrow, hold, kind) for arrow in both]
     return found
 
 
@@ -122,7 +124,7 @@ def partner(song, sung, lanes):
     def free(lane):
         for other, taken in lanes.items():
             first, second = sorted((sung, other), key=lambda s: s.time)
-            rest = second.time - first.time - hold_length(song, first) / 1000
+            rest = second.time - first.time - hold_length(song, first, HARD) / 1000
             if other.singer == sung.singer and taken == lane and other is not sung and rest < SAME_LANE[HARD]:
                 return False
         return True

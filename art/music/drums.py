@@ -4,7 +4,7 @@ from functools import lru_cache
 
 import numpy as np
 
-from dsp import RATE, bandpass, fade_ends, highpass, lowpass, noise, pan, saturate, seconds
+from dsp import RATE, bandpass, fade_ends, highpass, noise, pan, saturate, seconds
 
 
 def timeline(length):

@@ -5,7 +5,7 @@ from functools import lru_cache
 import numpy as np
 
 import singers
-from dsp import RATE, bandpass, bell, fade_ends, hertz, highpass, lowpass, noise, pan, saturate, seconds
+from dsp import RATE, bandpass, bell, fade_ends, hertz, lowpass, noise, saturate, seconds
 
 TABLE = 4096
 

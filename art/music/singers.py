@@ -3,12 +3,12 @@
 Every note is a syllable of its own, so that the ear finds every arrow of the chart.
 """
 
-from dataclasses import dataclass, field
+from dataclasses import dataclass
 from functools import lru_cache
 
 import numpy as np
 
-from dsp import RATE, bandpass, bell, hertz, highpass, lowpass, noise, saturate, seconds
+from dsp import RATE, bandpass, bell, hertz, highpass, noise, saturate, seconds
 
 FRAME = 64
 
@@ -21,6 +21,7 @@ VOWELS = {
     "u": (330, 780, 2300, 3300, 4500),
 }
 WIDTHS = (75, 100, 140, 200, 280)
+HIGHER = ((5600, 380), (6700, 450), (7800, 520))    # the same in every vowel: the air in a voice
 # Where the mouth is when a consonant opens: lips, tongue tip, back of the tongue.
 STARTS = {"b": (0.45, 0.6, 0.9), "d": (0.5, 1700, 1.0), "g": (0.5, 2100, 0.85), "h": (1, 1, 1)}
 
@@ -42,7 +43,7 @@ class Singer:
 
 
 SINGERS = {
-    "bf": Singer(1.22, 0.6, 0.05, ("de", "bo", "da", "bi"), 0.7, 0.22, 0.006, drive=1.6, presence=0.5),
+    "bf": Singer(1.22, 0.75, 0.05, ("de", "bo", "da", "bi"), 0.7, 0.22, 0.006, drive=1.6, presence=0.5),
     "gf": Singer(1.08, 0.75, 0.22, ("du", "ho", "da", "hu"), 0.4, 0.16, 0.009, widen=1.5, presence=7.0),
     "dad": Singer(0.88, 0.15, 0.06, ("do", "go", "ba", "da"), 0.7, 0.34, 0.007, chest=2.0, presence=9.0, octave=-1),
     "clack": Singer(1.38, 0.4, 0.03, ("de", "go", "ga", "di"), 0.3, 0.1, 0.004, drive=2.2, presence=2.0),
@@ -65,6 +66,8 @@ def throat_response(frequencies, centres, widen):
     for centre, width in zip(centres, WIDTHS):
         c = centre[None, :]
         out *= c ** 2 / (c ** 2 - frequencies ** 2 + 1j * frequencies * width * widen)
+    for centre, width in HIGHER:
+        out *= centre ** 2 / (centre ** 2 - frequencies ** 2 + 1j * frequencies * width * widen)
     return out
 
 
@@ -118,20 +121,21 @@ def sing(name, midi, length, syllable, accent=1.0, slide=0):
 
 # Speech sounds: seconds, the five resonances, voice, hiss, and the range of the hiss in hertz.
 SOUNDS = {
-    "th": (0.09, (400, 1500, 2700, 3500, 4500), 0.0, 1.0, (5000, 10000)),
-    "r": (0.045, (340, 1250, 1600, 3000, 4500), 0.7, 0.0, None),
-    "ee": (0.24, (320, 2250, 3000, 3600, 4500), 1.0, 0.0, None),
+    "th": (0.1, (400, 1500, 2700, 3500, 4500), 0.0, 0.25, (5000, 10000)),
+    "r": (0.04, (340, 1250, 1700, 3000, 4500), 0.8, 0.0, None),
+    "ee": (0.18, (320, 2250, 3000, 3600, 4500), 1.0, 0.0, None),
     "t": (0.03, (320, 1900, 2700, 3500, 4500), 0.0, 3.0, (3500, 8500)),
-    "h": (0.05, (330, 1500, 2600, 3500, 4500), 0.0, 0.5, (1500, 5000)),
-    "oo": (0.25, (350, 1300, 2300, 3300, 4500), 1.0, 0.0, None),
-    "w": (0.06, (330, 700, 2150, 3300, 4500), 0.7, 0.0, None),
-    "uh": (0.1, (760, 1350, 2390, 3500, 4500), 1.0, 0.0, None),
-    "n": (0.1, (250, 1700, 2500, 3300, 4500), 0.25, 0.0, None),
+    "h": (0.02, (330, 1800, 2600, 3500, 4500), 0.0, 2.0, (1500, 5000)),
+    "oo": (0.25, (310, 1100, 2300, 3300, 4500), 1.0, 0.0, None),
+    "w": (0.06, (330, 600, 2150, 3300, 4500), 0.7, 0.0, None),
+    "uh": (0.14, (680, 1350, 2390, 3500, 4500), 1.0, 0.0, None),
+    "n": (0.1, (250, 1450, 2500, 3300, 4500), 0.45, 0.0, None),
     "g": (0.03, (250, 1900, 2100, 3300, 4500), 0.0, 2.5, (1500, 2600)),
-    "gh": (0.02, (330, 1900, 2150, 3300, 4500), 0.8, 0.0, None),
+    "gh": (0.04, (330, 1600, 2150, 3300, 4500), 0.8, 0.0, None),
     "oh": (0.17, (540, 1050, 2500, 3400, 4500), 1.0, 0.0, None),
-    "ou": (0.08, (330, 900, 2300, 3300, 4500), 1.0, 0.0, None),
+    "ou": (0.06, (330, 900, 2300, 3300, 4500), 1.0, 0.0, None),
 }
+SPEECH_TILT = 0.8
 
 
 def say(name, midi, sounds, fall=2.0):
@@ -145,7 +149,7 @@ def say(name, midi, sounds, fall=2.0):
     middles = ends - np.array([p[0] for p in parts]) / 2
     centres = np.stack([np.interp(ft, middles, [p[1][i] for p in parts]) for i in range(5)]) * singer.throat
     pitch = midi + 1.0 - fall * (ft / total) ** 1.5
-    wave, _ = voiced(hertz(pitch), centres, samples, singer.tilt, singer.widen)
+    wave, _ = voiced(hertz(pitch), centres, samples, SPEECH_TILT, singer.widen)
 
     t = np.arange(samples) / RATE
     index = np.minimum(np.searchsorted(ends, t), len(parts) - 1)

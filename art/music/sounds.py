@@ -49,12 +49,11 @@ def slide(length, first, last, fall, bend=1.0):
 
 
 def count(word, pitch):
-    """The fox counts in, the band's stick under it."""
+    """The fox counts in, dry and close, so that every word is clear."""
     voice = stereo(say("bf", pitch, word))
     out = np.zeros((2, seconds(0.6)))
     add(out, voice, 0, 1.0)
-    add(out, stereo(KIT["rim"](1.0)), 0, 0.12)
-    return in_room(out)
+    return in_room(out, 0.08)
 
 
 def missed(pitch, syllable, fall):
@@ -92,7 +91,8 @@ def lost():
 
 def tick(tone, fall, grit, low=2000):
     t = timeline(0.09)
-    return stereo(fade_ends(tone(t) * np.exp(-t * fall) + bandpass(noise(len(t), 4), low, 12000) * np.exp(-t * 300) * grit))
+    scratch = bandpass(noise(len(t), 4), low, 12000) * np.exp(-t * 300) * grit
+    return stereo(fade_ends(tone(t) * np.exp(-t * fall) + scratch))
 
 
 SOUNDS = {
@@ -114,7 +114,8 @@ SOUNDS = {
     "missnote3": lambda: missed(61, "go", 0.3),
     "mtt_loss_sfx": lost,
     "hitsounds/vorp": lambda: stereo(slide(0.08, 280, 1250, 28)),
-    "hitsounds/tessalune": lambda: tick(lambda t: np.sin(2 * np.pi * 2637 * t) + 0.5 * np.sin(2 * np.pi * 5919 * t), 55, 0.2),
+    "hitsounds/tessalune": lambda: tick(
+        lambda t: np.sin(2 * np.pi * 2637 * t) + 0.5 * np.sin(2 * np.pi * 5919 * t), 55, 0.2),
     "hitsounds/quarvell": lambda: tick(lambda t: np.sin(2 * np.pi * 880 * t * np.exp(-t * 4)), 75, 0.6, 900),
     "hitsounds/zeb!rundo": lambda: tick(lambda t: np.sign(np.sin(2 * np.pi * 410 * t)) * 0.4, 60, 1.2, 2500),
     "hitsound": lambda: tick(lambda t: np.sin(2 * np.pi * 1320 * t), 60, 0.5),

@@ -11,7 +11,7 @@ import notation
 import singers
 from charts import HARD, set_lanes
 from drums import KIT
-from dsp import RATE, add, bell, compress, echo, gain, highpass, limit, loudness, lowpass, pan, reverb, room, seconds
+from dsp import RATE, add, bell, compress, echo, gain, highpass, limit, loudness, pan, reverb, room, seconds
 from instruments import BAND
 from song import sung_notes
 
@@ -26,6 +26,8 @@ DRUM_LEVELS = {
     "tambourine": 0.24, "ride": 0.3, "crash": 0.38, "high_tom": 0.55, "mid_tom": 0.55, "low_tom": 0.6, "rise": 0.5,
     "knock": 0.55,
 }
+# What a drummer adds at the end of every fourth bar without thinking.
+SMALL_TURN = (("snare", 11, 0.3), ("snare", 15, 0.45), ("kick", 14, 0.7), ("rim", 15, 0.4), ("hat", 15, 0.7))
 DRUM_ROOM = {"kick": 0.02, "snare": 0.22, "clap": 0.25, "crash": 0.15, "rim": 0.25, "knock": 0.2}
 
 
@@ -130,6 +132,10 @@ def drum_strokes(section, length):
         end = (bars - 1) * notation.BAR if section.fill else length
         for start, _, force in notation.strokes(pattern, end):
             yield drum, start, force
+    for bar in range(3, bars - bool(section.fill), 4):
+        for drum, start, force in SMALL_TURN:
+            if drum in section.drums:
+                yield drum, bar * notation.BAR + start, force
     for drum, pattern in section.fill.items():
         for start, _, force in notation.strokes(pattern, notation.BAR):
             yield drum, (bars - 1) * notation.BAR + start, force
