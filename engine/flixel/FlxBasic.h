@@ -12,8 +12,14 @@ namespace flixel {
 
 class FlxCamera;
 
-// What can be updated and drawn.
+// What can be updated and drawn. Thousands of objects rest, or are nowhere near the screen: all that a frame has to
+// ask of those lies in the first 64 bytes of an object, that is in one line of the processor's cache.
 class FlxBasic : public util::IFlxDestroyable {
+  protected:
+    bool moves = false;        // has a velocity or an acceleration
+    bool animates = false;     // has animations
+    bool scrollsFully = true;  // has the scroll factor (1, 1)
+
   public:
     int ID = -1;          // free for the game
     bool active = true;   // false: not updated
@@ -46,6 +52,9 @@ class FlxBasic : public util::IFlxDestroyable {
     HIDDEN inline static std::vector<Showing> showing;
 
   protected:
+    float reach = 0; // no pixel is further from the object's position; below 0: has to be measured again
+    Array<Ref<FlxCamera>> cameras_ = nullptr;
+
     // Calls the action with each camera that this object is to be drawn on.
     template <class F> void forEachCamera(F action) const {
         Ref<ArrayBody> list = cameras_.isNull() ? inherited : cameras_.getBody();
@@ -62,8 +71,6 @@ class FlxBasic : public util::IFlxDestroyable {
         ArrayBody* before;
         Array<Ref<FlxCamera>> now; // held for as long as members refer to it
     };
-
-    Array<Ref<FlxCamera>> cameras_ = nullptr;
 
   private:
     friend class system::frontEnds::CameraFrontEnd;

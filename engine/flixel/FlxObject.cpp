@@ -8,6 +8,8 @@ namespace flixel {
 
 using math::FlxPoint;
 
+static_assert(sizeof(FlxBasic) + sizeof(math::PointWatcher) + 2 * sizeof(double) == 64);
+
 FlxObject::FlxObject(double x, double y, double width, double height) : x_(x), y_(y), width_(width), height_(height) {
     scrollFactor.watcher = velocity.watcher = acceleration.watcher = this;
 }

@@ -12,12 +12,9 @@ struct HIDDEN FlxAxes {
 };
 
 // An invisible box in the world: position, hit box, motion.
-class FlxObject : public FlxBasic, protected math::PointWatcher {
+class alignas(64) FlxObject : public FlxBasic, protected math::PointWatcher {
   protected:
-    // What every frame asks first lies together: thousands of objects rest, or are nowhere near the screen.
-    double x_, y_;
-    float reach = 0; // no pixel is further from (x, y); below 0: has to be measured again
-    bool moves = false, scrollsFully = true;
+    double x_, y_; // here the first 64 bytes end, see FlxBasic
     double width_, height_, angle_ = 0;
 
   public:

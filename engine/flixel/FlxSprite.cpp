@@ -38,6 +38,7 @@ void FlxSprite::destroy() {
 
 Ref<animation::FlxAnimationController> FlxSprite::get_animation() {
     if (!animation_) animation_ = make<animation::FlxAnimationController>(this);
+    animates = true;
     return animation_;
 }
 
@@ -159,7 +160,7 @@ void FlxSprite::pointChanged(FlxPoint& point) {
 
 void FlxSprite::update(double elapsed) {
     FlxObject::update(elapsed);
-    if (animation_) animation_->update(elapsed);
+    if (animates) animation_->update(elapsed);
 }
 
 double FlxSprite::measureReach() const {

@@ -55,6 +55,11 @@ void ArrayBody::removeRange(int start, int length) {
 }
 
 int ArrayBody::indexOf(const Value& value, int from) const {
+    if (value.isObject() || value.isNull()) { // what groups ask with every new member
+        for (int i = std::max(from, 0); i < count; ++i)
+            if (items[i].kind() == value.kind() && (value.isNull() || items[i].rawBody() == value.rawBody())) return i;
+        return -1;
+    }
     for (int i = std::max(from, 0); i < count; ++i)
         if (items[i] == value) return i;
     return -1;

@@ -80,19 +80,35 @@ int FlxTypedGroup::countLiving() const {
     return living;
 }
 
-void FlxTypedGroup::update(double elapsed) {
-    for (const Value& member : ListWalk(members)) {
-        FlxBasic* object = objectAs<FlxBasic>(member);
-        if (object && object->exists && object->active) object->update(elapsed);
+// Calls the action with every member that exists, and fetches the coming ones from memory meanwhile.
+template <class F> static void eachExisting(const Array<Ref<FlxBasic>>& members, F action) {
+    constexpr int ahead = 12;
+    ListWalk walk(members);
+    const void* knownKind = nullptr; // neighbours are mostly of one class
+    for (const Value* member = walk.begin(); member != walk.end(); ++member) {
+        if (member + ahead < walk.end()) __builtin_prefetch(member[ahead].rawBody());
+        if (!member->isObject()) continue;
+        const void* kind = *reinterpret_cast<const void* const*>(member->rawObject());
+        if (kind != knownKind) {
+            if (!objectAs<FlxBasic>(*member)) continue;
+            knownKind = kind;
+        }
+        FlxBasic* object = static_cast<FlxBasic*>(member->rawObject());
+        if (object->exists) action(*object);
     }
+}
+
+void FlxTypedGroup::update(double elapsed) {
+    eachExisting(members, [elapsed](FlxBasic& object) {
+        if (object.active) object.update(elapsed);
+    });
 }
 
 void FlxTypedGroup::draw() {
     DrawingOn narrowed(cameras_);
-    for (const Value& member : ListWalk(members)) {
-        FlxBasic* object = objectAs<FlxBasic>(member);
-        if (object && object->exists && object->visible) object->draw();
-    }
+    eachExisting(members, [](FlxBasic& object) {
+        if (object.visible) object.draw();
+    });
 }
 
 void FlxTypedGroup::destroy() {

@@ -1,0 +1,102 @@
+#include "flixel/FlxG.h"
+#include "flixel/FlxGame.h"
+#include "flixel/FlxSprite.h"
+#include "flixel/system/frontEnds/FrontEnds.h"
+#include "frame_times.h"
+#include "lime/app/Application.h"
+#include "openfl/Lib.h"
+#include "platform/files/files.h"
+#include "platform/headless_host.h"
+
+#include <benchmark/benchmark.h>
+#include <cmath>
+#include <filesystem>
+
+using namespace flixel;
+
+// One window for all: a game with an empty screen.
+static void openGame() {
+    static platform::HeadlessHost host;
+    platform::setHost(&host);
+    if (lime::app::Application::current) return FlxG::state->clear();
+    make<lime::app::Application>()->open({});
+    openfl::Lib::current->addChild(make<FlxGame>(1280, 720, classFor<FlxState>()));
+    lime::app::Application::current->frame();
+}
+
+static Ref<openfl::display::BitmapData> disc(int size) {
+    platform::Image image(size, size);
+    double radius = size / 2.0;
+    for (int y = 0; y < size; ++y)
+        for (int x = 0; x < size; ++x)
+            if (std::hypot(x + .5 - radius, y + .5 - radius) < radius) image.setPixel(x, y, 0xFFFFFFFF);
+    return make<openfl::display::BitmapData>(std::move(image));
+}
+
+// Whole frames with turning, tinted, smoothed sprites. bench/love/main.lua draws the same picture.
+static void turningSprites(benchmark::State& state) {
+    const int count = int(state.range(0)), size = int(state.range(1));
+    openGame();
+    Ref<openfl::display::BitmapData> picture = disc(size);
+    std::vector<Ref<FlxSprite>> sprites;
+    for (int i = 0; i < count; ++i) {
+        Ref<FlxSprite> sprite = FlxG::state->add(make<FlxSprite>(i * 7919 % 1280 - size / 2, i * 104729 % 720 - size / 2, picture));
+        sprite->color = util::FlxColor::fromRGBFloat(i % 11 / 10.0, i % 7 / 6.0, i % 5 / 4.0);
+        sprite->alpha = .8;
+        sprite->antialiasing = true;
+        sprites.push_back(sprite);
+    }
+    FrameTimes times;
+    lime::app::Application::current->beforePresent = [&](platform::Renderer&) { times.frameDone(); };
+    int frame = 0;
+    for (auto _ : state) {
+        ++frame;
+        for (int i = 0; i < count; ++i) sprites[size_t(i)]->angle = (i + frame) * .573;
+        lime::app::Application::current->frame();
+    }
+    lime::app::Application::current->beforePresent = nullptr;
+    state.counters["median_ms"] = times.median();
+}
+BENCHMARK(turningSprites)->Args({10000, 16})->Args({1000, 128})->Iterations(300)->UseRealTime()->Unit(benchmark::kMillisecond);
+
+// Sprites that exist and are nowhere near the screen: their update and draw alone.
+static void spritesOffScreen(benchmark::State& state) {
+    openGame();
+    Ref<openfl::display::BitmapData> picture = disc(16);
+    for (int i = 0; i < state.range(0); ++i) FlxG::state->add(make<FlxSprite>(5000 + i % 100, i, picture));
+    for (auto _ : state) {
+        FlxG::state->update(1.0 / 60);
+        FlxG::cameras->startDrawing();
+        FlxG::state->draw();
+    }
+}
+BENCHMARK(spritesOffScreen)->Arg(20000)->Unit(benchmark::kMillisecond);
+
+// From the files to the first picture.
+static void loadSheet(benchmark::State& state) {
+    openGame();
+    std::string folder = platform::host().saveFolder(), png = folder + "/sheet.png";
+    platform::Image sheet(4096, 4096);
+    std::string xml = "<TextureAtlas>";
+    for (int i = 0; i < 1000; ++i) {
+        int x = i % 32 * 128, y = i / 32 * 128;
+        for (int row = 8; row < 120; ++row) // soft shapes with some grain, as drawn characters have
+            for (int column = 8; column < 120; ++column)
+                sheet.setPixel(x + column, y + row, 0xFF000000u | uint32_t((column / 16 * 40 + i) << 16 | (row / 8 * 9 + (column * row) % 3) << 8 | i % 256));
+        xml += "<SubTexture name=\"frame" + std::to_string(i) + "\" x=\"" + std::to_string(x) + "\" y=\"" + std::to_string(y) +
+               "\" width=\"128\" height=\"128\" frameX=\"-3\" frameY=\"-4\" frameWidth=\"140\" frameHeight=\"140\"/>";
+    }
+    sheet.savePng(png);
+    platform::files::write(folder + "/sheet.xml", xml + "</TextureAtlas>");
+    for (auto _ : state) {
+        Ref<graphics::FlxGraphic> graphic = graphics::FlxGraphic::fromBitmapData(openfl::display::BitmapData::fromFile(png), true);
+        Ref<FlxSprite> sprite = FlxG::state->add(make<FlxSprite>());
+        sprite->frames = graphics::frames::FlxAtlasFrames::fromSparrow(graphic, platform::files::read(folder + "/sheet.xml"));
+        sprite->animation->addByPrefix("all", "frame");
+        sprite->animation->play("all");
+        lime::app::Application::current->frame();
+        FlxG::state->remove(sprite, true);
+        FlxG::bitmap->remove(graphic);
+    }
+}
+BENCHMARK(loadSheet)->UseRealTime()->Unit(benchmark::kMillisecond);
