@@ -13,6 +13,9 @@ class Context;
 //     interp->execute(make<Parser>()->parseString("function update(elapsed) game.zoom += elapsed;"));
 //     interp->callMethod("update", {0.016});
 //
+// On the way from text to result: the lexer makes tokens, the reader a tree, the compiler instructions, and
+// the machine runs them.
+//
 // Errors of a script are raised as `Error`; posInfos() then tells the place. Functions of a script are
 // ordinary function values and may outlive the interpreter, but then they do nothing.
 class Interp : public Object {

@@ -11,32 +11,6 @@
 
 namespace hscript {
 
-// ---- what functions share ----
-
-void Context::end() {
-    ends = true;
-    if (running) return;
-    variables.clear();
-    while (boxes) {
-        Ref<Box> box = boxes; // may be the last to hold the next one
-        boxes = box->next;
-        if (boxes) boxes->previous = nullptr;
-        box->next = nullptr;
-        box->value = nullptr;
-    }
-}
-
-Box::Box(Context& context, Value value) : value(std::move(value)), context(&context), next(context.boxes) {
-    if (next) next->previous = this;
-    context.boxes = this;
-}
-
-Box::~Box() {
-    if (next) next->previous = previous;
-    if (previous) previous->next = next;
-    else if (context->boxes == this) context->boxes = next;
-}
-
 // ---- the stack ----
 
 struct Frame {                // of a running function
@@ -333,8 +307,8 @@ static Value newClosure(const Frame& frame, int index) {
     Frame* frame;
     Value* r; // registers
     const Value* constants;
-    const Instruction*
-        next; // written into the frame before anything that can fail or that asks for the position
+    // Written into the frame before anything that can fail or that asks for the position.
+    const Instruction* next;
 #define RESUME()                                                                                             \
     (frame = &stack.top(), r = frame->registers, constants = frame->function->code->constants.data(),        \
      next = frame->next)

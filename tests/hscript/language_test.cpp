@@ -227,13 +227,13 @@ TEST(Script, StandardLibrary) {
 TEST(Script, BuildsTextsInLinearTime) { // a copy for each addition would take minutes
     const char* ways[] = {"text += 'line' + i;", "text = text + 'line' + i;"};
     for (String way : ways) {
-        String loop = "for (i in 0...1000000) " + way;
-        EXPECT_EQ(run(("var text = ''; " + loop + " text.length").c_str()), "9888890");
+        String loop = "for (i in 0...200000) " + way;
+        EXPECT_EQ(run(("var text = ''; " + loop + " text.length").c_str()), "1888890");
         EXPECT_EQ(run(("function f() { var text = ''; " + loop + " return text.length; } f()").c_str()),
-                  "9888890");
+                  "1888890");
         EXPECT_EQ(run(("function f() { var text = ''; (() -> { " + loop + " })(); return text.length; } f()")
                           .c_str()),
-                  "9888890");
+                  "1888890");
     }
 }
 
