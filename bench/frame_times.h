@@ -1,6 +1,7 @@
 #pragma once
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <epoxy/gl.h>
 #include <vector>
 
@@ -24,8 +25,13 @@ class FrameTimes {
         std::nth_element(times_.begin(), times_.begin() + std::ptrdiff_t(times_.size() / 2), times_.end());
         return times_[times_.size() / 2];
     }
+    // Of all threads, a frame: tells more than the clock while the machine is busy with other things.
+    double processorTime() const {
+        return double(std::clock() - processorStart_) * 1000 / CLOCKS_PER_SEC / double(times_.size());
+    }
 
   private:
+    std::clock_t processorStart_ = std::clock();
     std::vector<double> times_;
     std::chrono::steady_clock::time_point last_ = std::chrono::steady_clock::now();
     GLsync previous_ = nullptr;

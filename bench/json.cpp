@@ -1,5 +1,5 @@
-#include "runtime/error.h"
 #include "runtime/std/Json.h"
+#include "runtime/error.h"
 
 #include <benchmark/benchmark.h>
 #include <rapidjson/reader.h>
@@ -11,8 +11,10 @@ String chart() {
     Array<> sections;
     for (int i = 0; i < 400; ++i) {
         Array<> notes;
-        for (int n = 0; n < 24; ++n) notes.push(Array<>{i * 2086.956521739 + n * 130.43478, n % 8, n % 5 ? 0.0 : 260.5});
-        sections.push(Record{{"lengthInSteps", 16}, {"mustHitSection", i % 2 == 0}, {"sectionNotes", notes}, {"bpm", 115}});
+        for (int n = 0; n < 24; ++n)
+            notes.push(Array<>{i * 2086.956521739 + n * 130.43478, n % 8, n % 5 ? 0.0 : 260.5});
+        sections.push(Record{
+            {"lengthInSteps", 16}, {"mustHitSection", i % 2 == 0}, {"sectionNotes", notes}, {"bpm", 115}});
     }
     return haxe::Json::stringify(Record{{"song", Record{{"notes", sections}, {"player1", "fox"}}}});
 }

@@ -15,11 +15,21 @@ Sprite* self(Counted* object) { return static_cast<Sprite*>(static_cast<Object*>
 
 // As scripts/reflect.py writes them, among as many others as a sprite has.
 Member members[150] = {
-    {.text = "x", .kind = Member::Kind::Field, .hasPlace = true, .distance = sizeof(Object), .type = &tables::typeOps<double>},
-    {.text = "alpha", .kind = Member::Kind::Property, .type = &tables::typeOps<double>,
+    {.text = "x",
+     .kind = Member::Kind::Field,
+     .hasPlace = true,
+     .distance = sizeof(Object),
+     .type = &tables::typeOps<double>},
+    {.text = "alpha",
+     .kind = Member::Kind::Property,
+     .type = &tables::typeOps<double>,
      .get = [](Counted* object) -> Value { return self(object)->get_alpha(); },
-     .set = [](Counted* object, const Value& value) -> Value { return self(object)->set_alpha(value.to<double>()); }},
-    {.text = "move", .kind = Member::Kind::Method, .call = [](Counted* object, const Value* values, int count) -> Value {
+     .set = [](Counted* object, const Value& value) -> Value {
+         return self(object)->set_alpha(value.to<double>());
+     }},
+    {.text = "move",
+     .kind = Member::Kind::Method,
+     .call = [](Counted* object, const Value* values, int count) -> Value {
          tables::Arguments a{values, count};
          return self(object)->x += a.get<double>(0) + a.get<double>(1);
      }},

@@ -33,7 +33,8 @@ static unsigned makeIndices() {
 }
 
 Painter::Painter()
-    : plain_(plainVertex, plainFragment), full_(fullVertex, fullFragment), mixers_(16),
+    : plain_(withVersion(true, plainVertex), withVersion(false, plainFragment)),
+      full_(withVersion(true, fullVertex), withVersion(false, fullFragment)), mixers_(16),
       white_(makePixel(0xFFFFFFFF)), transparent_(makePixel(0)), indices_(makeIndices()) {
     glGenBuffers(1, &vertices_);
     glGenBuffers(1, &shades_);

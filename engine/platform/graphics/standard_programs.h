@@ -1,9 +1,20 @@
 #pragma once
+#include <epoxy/gl.h>
+#include <string>
 
 namespace platform {
 
+// Goes before the texts below. Quads are flat: a driver that is told so divides nothing by the distance,
+// which a software renderer feels in every pixel.
+inline std::string withVersion(bool vertex, const char* text) {
+    if (epoxy_gl_version() < 30) return std::string("#version 120\n") + text;
+    const char* words = vertex ? "#define attribute in\n#define varying noperspective out\n"
+                               : "#define varying noperspective in\n";
+    return std::string("#version 130\n") + words + text;
+}
+
 // Places are in pixels of the target; `view` (scale, shift) takes them to OpenGL's -1..1.
-inline constexpr const char* plainVertex = R"(#version 120
+inline constexpr const char* plainVertex = R"(
 uniform vec4 view;
 attribute vec2 openfl_Position;
 attribute vec2 openfl_TextureCoord;
@@ -18,14 +29,14 @@ void main() {
 )";
 
 // The tint is premultiplied; additive quads have alpha 0 in it.
-inline constexpr const char* plainFragment = R"(#version 120
+inline constexpr const char* plainFragment = R"(
 uniform sampler2D bitmap;
 varying vec2 place;
 varying vec4 tint;
 void main() { gl_FragColor = texture2D(bitmap, place) * tint; }
 )";
 
-inline constexpr const char* fullVertex = R"(#version 120
+inline constexpr const char* fullVertex = R"(
 uniform vec4 view;
 attribute vec2 openfl_Position;
 attribute vec2 openfl_TextureCoord;
@@ -48,7 +59,7 @@ void main() {
 
 // Multiplies and offsets the plain colour, then shifts hue, saturation and brightness of the premultiplied
 // one. Free of branches: a software renderer computes both sides anyway.
-inline constexpr const char* fullFragment = R"(#version 120
+inline constexpr const char* fullFragment = R"(
 uniform sampler2D bitmap;
 varying vec2 place;
 varying vec4 multiplier;
