@@ -1,6 +1,6 @@
 #pragma once
 
-// What every file of the game builds on, under short names. Precompiled.
+// What every file of the game builds on, under short names.
 
 #include "flixel/FlxCamera.h"
 #include "flixel/FlxG.h"
