@@ -23,7 +23,7 @@ inline constexpr TypeOps typeOps = {
         else return *static_cast<const T*>(place);
     },
     [](void* place, const Value& value) {
-        constexpr bool isReadOnly = std::is_base_of_v<Object, T> || std::is_same_v<T, const char*>;
+        constexpr bool isReadOnly = std::is_base_of_v<Object, T> || std::is_same_v<T, const char*> || std::is_array_v<T>;
         if constexpr (!isReadOnly) *static_cast<T*>(place) = From<T>::value(value);
     },
     kindOf<T>(),

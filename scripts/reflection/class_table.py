@@ -79,7 +79,7 @@ class ClassTable:
                  distance=f"offsetof({self.cpp_name}, {field.spelling})", type=self.ops(field.type))
 
     def add_static(self, variable, name):
-        is_constant = variable.type.is_const_qualified()
+        is_constant = variable.type.is_const_qualified() or variable.type.get_canonical().kind == TypeKind.CONSTANTARRAY
         (self.types.check_readable if is_constant else self.types.check)(variable.type)
         self.row(name, "Constant" if is_constant else "Field", isStatic="true", hasPlace="true",
                  address=f"(void*)&{self.cpp_name}::{variable.spelling}", type=self.ops(variable.type))

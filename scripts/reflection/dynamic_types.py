@@ -30,7 +30,9 @@ class Types:
 
     def check_readable(self, type):
         """What C++ gives to scripts may also be a plain text."""
-        if value_spelling(type.get_canonical()) != "const char *":
+        type = type.get_canonical()
+        is_text = value_spelling(type) == "const char *" or type.spelling.startswith("const char[")
+        if not is_text:
             self.check(type)
 
     def check(self, type):

@@ -105,6 +105,7 @@ TEST(Reflect, ReachesStaticsThroughTheClass) {
     EXPECT_EQ(callMethod(type, "join", 1, 2).text(), "12");
     EXPECT_EQ(getProperty(type, "FOUR"), Value(4));
     EXPECT_EQ(getProperty(type, "KIND"), Value("mammal"));
+    EXPECT_EQ(getProperty(type, "SOUND"), Value("…"));
     EXPECT_EQ(errorOf([&] { setProperty(type, "FOUR", 5); }), "Invalid field:FOUR");
     EXPECT_TRUE(getProperty(type, "name").isNull());
     EXPECT_TRUE(getProperty(make<Animal>(), "count").isNull());

@@ -62,6 +62,7 @@ class Animal : public Object {
     inline static int count = 7;
     static constexpr int FOUR = 4, TWICE = 2;
     static constexpr const char* KIND = "mammal";
+    static constexpr char SOUND[] = "…";
     static int get_doubled() { return count * 2; }
     static int set_doubled(int value) { return count = value / 2; }
     static String join(String a, Value b) { return a + b; }
