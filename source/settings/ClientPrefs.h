@@ -15,7 +15,7 @@ using KeyMap = Map<String, Array<int>>;
 // in saved_preferences.cpp.
 class ClientPrefs {
   public:
-    static constexpr char SAVE_FOLDER[] = "quillmarsh77"; // of all save slots
+    HIDDEN static constexpr char SAVE_FOLDER[] = "quillmarsh77"; // of all save slots
 
     // Window, info display, pictures
     inline static String aspectRatio = "16:9"; // takes effect at the next start
