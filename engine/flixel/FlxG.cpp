@@ -42,7 +42,7 @@ bool FlxG::get_fullscreen() { return lime::app::Application::current->window->fu
 bool FlxG::set_fullscreen(bool fullscreen) { return lime::app::Application::current->window->fullscreen = fullscreen; }
 
 void FlxG::switchState(Ref<FlxState> next) { game->requestState(next); }
-void FlxG::resetState() { game->requestState(cast<FlxState>(classOf(state.get())->create(nullptr, 0))); }
+void FlxG::resetState() { game->requestState(createInstance(classOf(state.get())).to<Ref<FlxState>>()); }
 void FlxG::resetGame() { game->requestReset(); }
 
 static bool overlaps(const Ref<FlxBasic>& a, const Ref<FlxBasic>& b, const Function& onOverlap) {

@@ -84,8 +84,8 @@ void FlxGame::step() {
     }
 
     if (requestedState || resetRequested) switchScreen();
-    else if (FlxG::state && FlxG::state->subStateRequested && !FlxG::state->requestedSubState)
-        FlxG::state->carryOutSubStateRequest();
+    for (FlxState* state = FlxG::state.get(); state; state = state->subState.get())
+        if (state->subStateRequested && !state->requestedSubState) state->carryOutSubStateRequest();
     if (!FlxG::state) return;
 
     now = platform::host().now(); // a screen may have taken long to load

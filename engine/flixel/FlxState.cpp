@@ -47,7 +47,8 @@ void FlxState::carryOutSubStateRequest() {
 
 void FlxState::destroy() {
     endSubState();
-    requestedSubState = nullptr;
+    // One that never opened may have something to say too: a fade still brings about its switch.
+    if (Ref<FlxSubState> waiting = std::exchange(requestedSubState, nullptr)) waiting->destroy();
     FlxTypedGroup::destroy();
 }
 

@@ -10,8 +10,11 @@ CustomFadeTransition::CustomFadeTransition(double duration, bool isTransIn) : is
     int width = int(FlxG::width / zoom), height = int(FlxG::height / zoom);
     constexpr int CLEAR = int(FlxColor::TRANSPARENT), BLACK = int(FlxColor::BLACK);
 
+    // One column, stretched: painting the whole picture would hold up the frame of the key press.
     transGradient = add(FlxGradient::createGradientFlxSprite(
-        width, height, isTransIn ? Array<int>{CLEAR, BLACK} : Array<int>{BLACK, CLEAR}));
+        1, height, isTransIn ? Array<int>{CLEAR, BLACK} : Array<int>{BLACK, CLEAR}));
+    transGradient->setGraphicSize(width, height);
+    transGradient->updateHitbox();
     transBlack = add(make<FlxSprite>());
     transBlack->makeGraphic(width, height + 400, BLACK);
     for (Ref<FlxSprite> sprite : {transGradient, transBlack}) {

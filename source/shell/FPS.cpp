@@ -37,7 +37,10 @@ FPS::FPS(double x, double, FlxColor color) {
 // ---- what it shows ----
 
 // What the main menu says about the engine.
-static Value engine(const char* name) { return getProperty(Class::resolve("MainMenuState"), name); }
+static Value engine(const char* name) {
+    Value value = getProperty(Class::resolve("MainMenuState"), name);
+    return value.isNull() ? "" : value;
+}
 
 static String watermark() {
     String version = engine("kavoEngineVersion").text();
@@ -53,7 +56,7 @@ void FPS::updateFromPrefs() {
     if (ClientPrefs::showKavo) lines.push(watermark());
     templateText = lines.join("\n");
 
-    String commit = engine("commitHash").toText();
+    String commit = engine("commitHash").text();
     if (engine("isNotFinal").toBool() && !commit.isEmpty())
         templateText = templateText + (templateText.isEmpty() ? "(" : " (") + commit.substr(0, 6) + ")";
     visibility = ClientPrefs::showFPS;
