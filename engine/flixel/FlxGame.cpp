@@ -120,7 +120,10 @@ void FlxGame::switchScreen() {
     util::FlxTimer::globalManager->clear();
     FlxG::sound->destroy(resetRequested);
     FlxG::signals->preStateSwitch->dispatch();
-    if (FlxG::state) FlxG::state->destroy();
+    if (FlxG::state) {
+        FlxG::state->endSubState();
+        FlxG::state->destroy();
+    }
 
     // Only now: the old screen's end may have asked for another one.
     Ref<FlxState> next = requestedState;

@@ -58,6 +58,7 @@ class HeadlessHost : public Host {
     std::optional<std::string> clipboard() const override;
     void setClipboard(const std::string& text) override;
     std::string saveFolder() const override; // its own, empty at first
+    bool isSeen() const override { return false; }
     bool wantsSoundDevice() const override { return false; }
 
   protected:

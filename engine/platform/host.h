@@ -115,6 +115,8 @@ class Host {
 
     // The folder that holds the save files of all games.
     virtual std::string saveFolder() const = 0;
+    // Whether anybody sees the window. If not, only pictures that somebody asks for are drawn.
+    virtual bool isSeen() const = 0;
     // Whether to open the sound device. Without one the same mixer is driven by `now`.
     virtual bool wantsSoundDevice() const = 0;
 

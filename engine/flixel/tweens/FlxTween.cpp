@@ -198,7 +198,7 @@ void FlxTweenManager::update(double elapsed) {
 }
 
 void FlxTweenManager::clear() {
-    for (const Value& entry : ListWalk(_tweens)) static_cast<FlxTween*>(entry.rawObject())->destroy();
+    for (Ref<FlxTween> tween : FlxTween::all()) tween->destroy();
     _tweens.clear();
 }
 

@@ -2,6 +2,7 @@
 
 #include "flixel/math/FlxPoint.h"
 #include "flixel/util/FlxColor.h"
+#include "flixel/util/living.h"
 
 namespace flixel {
 class FlxSprite;
@@ -15,7 +16,7 @@ enum class FlxTweenType { PERSIST, LOOPING, PINGPONG, ONESHOT, BACKWARD };
 
 // Lets a number run from here to there. Start values are read when the delay is over. At the end the exact end
 // value is written, then onComplete runs, once. Tweens end without a word at a screen switch.
-class FlxTween : public util::IFlxDestroyable {
+class FlxTween : public util::IFlxDestroyable, public util::Living<FlxTween> {
   public:
     // {ease, startDelay, loopDelay, type, onStart, onUpdate, onComplete}; callbacks get the tween.
     // `values`: {x: 100, "scale.x": 2}, numbers reachable by name, written through their setters.
@@ -59,7 +60,7 @@ class FlxTweenManager : public Object {
   public:
     Array<Ref<FlxTween>> _tweens;
     void update(double elapsed);
-    void clear(); // ends all without a word
+    void clear(); // ends all without a word; finished ones let go of their callbacks too
     Ref<FlxTween> add(Ref<FlxTween> tween);
     void remove(Ref<FlxTween> tween);
     void forEach(Function action);

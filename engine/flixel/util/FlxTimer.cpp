@@ -68,7 +68,8 @@ void FlxTimerManager::update(double elapsed) {
 }
 
 void FlxTimerManager::clear() {
-    for (const Value& entry : ListWalk(_timers)) static_cast<FlxTimer*>(entry.rawObject())->destroy();
+    for (Ref<FlxTimer> timer : FlxTimer::all())
+        if (timer->manager == this) timer->destroy();
     _timers.clear();
 }
 

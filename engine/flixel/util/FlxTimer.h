@@ -1,13 +1,14 @@
 #pragma once
 
 #include "flixel/util/IFlxDestroyable.h"
+#include "flixel/util/living.h"
 
 namespace flixel::util {
 
 class FlxTimerManager;
 
 // Counts time and reports at most once a frame, however many loops ended in it.
-class FlxTimer : public IFlxDestroyable {
+class FlxTimer : public IFlxDestroyable, public Living<FlxTimer> {
   public:
     explicit FlxTimer(Ref<FlxTimerManager> manager = nullptr); // null: the global one
     static Ref<FlxTimerManager> globalManager;
@@ -44,7 +45,7 @@ class FlxTimerManager : public Object {
   public:
     Array<Ref<FlxTimer>> _timers;
     void update(double elapsed);
-    void clear(); // ends all without a word
+    void clear(); // ends all without a word; finished ones let go of their callbacks too
     void add(Ref<FlxTimer> timer);
     void remove(Ref<FlxTimer> timer);
     void forEach(Function action);

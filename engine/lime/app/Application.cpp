@@ -76,7 +76,7 @@ void Application::runFrame() {
     lastFrame = now;
     sound.commit();
 
-    if (picture) {
+    if (picture && (host.isSeen() || beforePresent)) {
         platform::Size size = host.size();
         picture->begin(size.width, size.height);
         stage->render(*picture, {}, {});

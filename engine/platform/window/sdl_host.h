@@ -35,6 +35,7 @@ class SdlHost : public Host {
     std::optional<std::string> clipboard() const override;
     void setClipboard(const std::string& text) override;
     std::string saveFolder() const override; // $XDG_DATA_HOME, else ~/.local/share
+    bool isSeen() const override { return true; }
     bool wantsSoundDevice() const override { return true; }
 
   protected:
