@@ -54,13 +54,10 @@ class Character : public FlxSprite {
     void update(double elapsed) override;
     void destroy() override;
 
-  protected:
-    bool isPlaying(const char* prefix) const; // an animation whose name begins so
-
   private:
     void load(const Record& file);
-    void loadFrames(const String& image);
-    void addAnimation(const Record& entry);
+    static Ref<FlxFramesCollection> findFrames(const String& image);
+    void addAnimation(Record entry);
     void endSpecialAnimation(double elapsed);
     void fireShots();
     void returnToDance(double elapsed);

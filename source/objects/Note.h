@@ -99,6 +99,9 @@ class Note : public FlxSprite {
     String get_texture() const { return texture_; }
     String set_texture(String sheet);
 
+  protected:
+    void drawOn(FlxCamera& camera) override;
+
   private:
     // To another note or to the own one, which doesn't keep itself alive by that.
     struct Link {
@@ -111,6 +114,18 @@ class Note : public FlxSprite {
             return note;
         }
     };
+
+    struct Extent { // of the drawn picture, along the lane
+        double top, bottom;
+    };
+    Extent extent() const;
+    // The part of the frame that the next piece of the hold leaves to this one.
+    FlxRect partOfOwn() const;
+
+    void joinChain();
+    void becomeHold();
+    void loadPixelSheet(const String& skin);
+    void applyType(const String& type);
 
     Link previous, next;
     String noteType_, texture_;

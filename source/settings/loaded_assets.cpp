@@ -39,6 +39,8 @@ static String placeOf(const String& file, const String& type, const String& libr
     return place->second;
 }
 
+bool Paths::finds(const String& file, const String& type) { return !placeOf(file, type, nullptr).isNull(); }
+
 static bool isOfMod(const String& place) { return place.startsWith("mods/"); }
 
 // Gives what is held under the key, loaded when it is asked for the first time, and notes that the screen

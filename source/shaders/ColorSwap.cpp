@@ -1,6 +1,7 @@
 #include "shaders/ColorSwap.h"
 
 #include "platform/graphics/renderer.h"
+#include "settings/ClientPrefs.h"
 
 using openfl::display::ShaderParameter;
 
@@ -96,4 +97,10 @@ void ColorSwap::set(double hue, double saturation, double brightness) {
     set_hue(hue);
     set_saturation(saturation);
     set_brightness(brightness);
+}
+
+void ColorSwap::takeColoursOf(int lane) {
+    if (lane < 0 || lane >= ClientPrefs::arrowHSV.length) return;
+    Array<int> row = ClientPrefs::arrowHSV[lane];
+    if (!row.isNull()) set(row[0] / 360.0, row[1] / 100.0, row[2] / 100.0);
 }

@@ -34,6 +34,7 @@ class ColorSwap : public Object {
     PROPERTY(double, brightness);
 
     HIDDEN void set(double hue, double saturation, double brightness);
+    HIDDEN void takeColoursOf(int lane); // as the player likes them; no change for a lane without any
 
     double get_hue() const { return hue_; }
     double set_hue(double value);

@@ -18,11 +18,11 @@ Ref<frames::FlxImageFrame> FlxGraphic::get_imageFrame() {
     return frame;
 }
 
-Ref<frames::FlxAtlasFrames> FlxGraphic::findSheet(const String& description) const {
+Ref<frames::FlxFramesCollection> FlxGraphic::findSheet(const String& description) const {
     return sheet && sheetDescription == description ? sheet : nullptr;
 }
 
-void FlxGraphic::keepSheet(const String& description, const Ref<frames::FlxAtlasFrames>& frames) {
+void FlxGraphic::keepSheet(const String& description, const Ref<frames::FlxFramesCollection>& frames) {
     if (!isCached) return;
     sheet = frames;
     sheetDescription = description;

@@ -10,7 +10,7 @@ class BitmapFrontEnd;
 namespace flixel::graphics {
 
 namespace frames {
-class FlxAtlasFrames;
+class FlxFramesCollection;
 class FlxImageFrame;
 }
 
@@ -38,9 +38,9 @@ class FlxGraphic : public util::IFlxDestroyable {
     void destroy() override;
 
     HIDDEN bool isOwned = false; // by one sprite, which paints on it directly
-    // The sheet that was read for this picture, if the same description is asked for again.
-    HIDDEN Ref<frames::FlxAtlasFrames> findSheet(const String& description) const;
-    HIDDEN void keepSheet(const String& description, const Ref<frames::FlxAtlasFrames>& sheet);
+    // The frames that were made for this picture, if the same description is asked for again.
+    HIDDEN Ref<frames::FlxFramesCollection> findSheet(const String& description) const;
+    HIDDEN void keepSheet(const String& description, const Ref<frames::FlxFramesCollection>& sheet);
 
   private:
     friend class system::frontEnds::BitmapFrontEnd;
@@ -49,7 +49,7 @@ class FlxGraphic : public util::IFlxDestroyable {
     // Frames refer to their picture. So the picture refers to them only while the cache keeps both anyway.
     bool isCached = false;
     Ref<frames::FlxImageFrame> wholeFrame;
-    Ref<frames::FlxAtlasFrames> sheet;
+    Ref<frames::FlxFramesCollection> sheet;
     String sheetDescription;
 };
 

@@ -37,7 +37,7 @@ template <class F>
 static Ref<FlxAtlasFrames> readOnce(const Value& source, const String& description, bool isText, F read) {
     Ref<FlxGraphic> graphic = FlxG::bitmap->add(source);
     if (!graphic) return nullptr;
-    if (Ref<FlxAtlasFrames> known = graphic->findSheet(description)) return known;
+    if (Ref<FlxAtlasFrames> known = cast<FlxAtlasFrames>(graphic->findSheet(description))) return known;
     String text = readDescription(description, isText);
     if (text.isNull()) return nullptr;
     Ref<FlxAtlasFrames> frames = make<FlxAtlasFrames>(graphic);

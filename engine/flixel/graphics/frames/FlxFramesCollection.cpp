@@ -116,10 +116,13 @@ FlxTileFrames::FlxTileFrames(Ref<FlxGraphic> parent) : FlxFramesCollection(paren
 Ref<FlxTileFrames> FlxTileFrames::fromGraphic(Ref<FlxGraphic> graphic, Ref<math::FlxPoint> tileSize) {
     if (!graphic) return nullptr;
     int width = int(tileSize->x), height = int(tileSize->y);
+    String description = Value(width) + "x"_s + height;
+    if (Ref<FlxTileFrames> known = cast<FlxTileFrames>(graphic->findSheet(description))) return known;
     Ref<FlxTileFrames> tiles = make<FlxTileFrames>(graphic);
     if (width <= 0 || height <= 0) return tiles;
     for (int y = 0; y + height <= graphic->height; y += height)
         for (int x = 0; x + width <= graphic->width; x += width) tiles->pushFrame(plainFrame(graphic, x, y, width, height));
+    graphic->keepSheet(description, tiles);
     return tiles;
 }
 

@@ -19,6 +19,7 @@ static Ref<BitmapData> loadAsset(const String& id) {
 }
 
 Ref<FlxGraphic> BitmapFrontEnd::add(Value source, bool unique, String key) {
+    if (source.isNull()) return nullptr;
     if (Ref<FlxGraphic> graphic = source.to<Ref<FlxGraphic>>()) {
         if (!unique && key.isNull()) return graphic;
         source = unique && graphic->bitmap ? Value(graphic->bitmap->clone()) : Value(graphic->bitmap);

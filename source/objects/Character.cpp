@@ -1,0 +1,208 @@
+#include "objects/Character.h"
+
+#include "platform/files/files.h"
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+#include "settings/content_files.h"
+#include "song/Conductor.h"
+#include "song/PlaySession.h"
+#include "song/Song.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace files = platform::files;
+
+// ---- the file ----
+
+// That of the character, or of the one that stands in for it.
+static Record findFile(const String& character) {
+    std::vector<String> places;
+    if (String file = "characters/" + character + ".json"; files::isContained(file.view()))
+        places = {Paths::modFolders(file), "assets/" + file};
+    else platform::log("A character can't be called " + character.std());
+    places.push_back("assets/characters/" + Character::DEFAULT_CHARACTER + ".json");
+
+    for (const String& place : places) {
+        if (!files::exists(place.view())) continue;
+        Record file = readRecord(place);
+        if (file.isNull()) continue;
+        if (file["image"].isText()) return file;
+        platform::log(place.std() + " names no image");
+    }
+    platform::log("There is no character " + character.std() + ", nor one to stand in for it");
+    return Record();
+}
+
+static Array<double> pairOf(const Value& value) {
+    Array<double> pair = value.to<Array<double>>();
+    return pair.isNull() || pair.length < 2 ? Array<double>{0, 0} : pair;
+}
+
+Character::Character(double x, double y, String character, bool isPlayer) : FlxSprite(x, y), isPlayer(isPlayer) {
+    curCharacter = character.isNull() ? "bf" : character;
+    load(findFile(curCharacter));
+    recalculateDanceIdle();
+    dance();
+    if (isPlayer) flipX = !flipX;
+    if (curCharacter == "pico-speaker") {
+        skipDance = true;
+        loadMappedAnims();
+        playAnim("shoot1");
+    }
+}
+
+void Character::load(const Record& file) {
+    imageFile = file["image"].toText();
+    if (!imageFile.isNull()) frames = findFrames(imageFile);
+    if (double factor = file["scale"].toFloat(); factor != 1) {
+        jsonScale = factor;
+        scale.set(scale.x * factor, scale.y * factor);
+        updateHitbox();
+    }
+    positionArray = pairOf(file["position"]);
+    cameraPosition = pairOf(file["camera_position"]);
+    healthIcon = file["healthicon"].toText();
+    noteSkin = file["noteSkin"].toText();
+    hasVictory = file["hasVictory"].toBool();
+    singDuration = file["sing_duration"].toFloat();
+    flipX = originalFlipX = file["flip_x"].toBool();
+    noAntialiasing = file["no_antialiasing"].toBool();
+    antialiasing = ClientPrefs::globalAntialiasing && !noAntialiasing;
+    if (auto colours = file["healthbar_colors"].to<Array<int>>(); !colours.isNull() && colours.length > 2)
+        healthColorArray = colours;
+
+    if (auto entries = file["animations"].to<Array<Record>>(); !entries.isNull()) animationsArray = entries;
+    for (const Record& entry : animationsArray)
+        if (!entry.isNull()) addAnimation(entry);
+    if (animationsArray.length == 0) quickAnimAdd("idle", "BF idle dance");
+    for (const char* miss : {"singLEFTmiss", "singDOWNmiss", "singUPmiss", "singRIGHTmiss"})
+        hasMissAnimations |= animOffsets.exists(miss);
+}
+
+Ref<FlxFramesCollection> Character::findFrames(const String& image) {
+    // Texture atlases are read by a class from above.
+    if (Paths::finds("images/" + image + "/Animation.json", "TEXT"))
+        return callMethod(Class::resolve("animateatlas.AtlasFrameMaker"), "construct", image).to<Ref<FlxFramesCollection>>();
+    if (Paths::finds("images/" + image + ".txt", "TEXT")) return Paths::getPackerAtlas(image);
+    return Paths::getSparrowAtlas(image);
+}
+
+void Character::addAnimation(Record entry) {
+    String name = entry["anim"].text(), prefix = entry["name"].text();
+    if (entry["hookToSongSpeed"].isNull()) entry.set("hookToSongSpeed", false);
+    double rate = entry["fps"].toInt();
+    if (entry["hookToSongSpeed"].toBool()) rate = std::trunc(rate * PlaySession::playbackRate);
+    bool loop = entry["loop"].toBool();
+
+    Array<int> indices = entry["indices"].to<Array<int>>();
+    if (indices.isNull() || indices.length == 0) animation->addByPrefix(name, prefix, rate, loop);
+    else animation->addByIndices(name, prefix, indices, "", rate, loop);
+
+    if (auto offsets = entry["offsets"].to<Array<double>>(); !offsets.isNull() && offsets.length > 1)
+        addOffset(name, offsets[0], offsets[1]);
+}
+
+void Character::addOffset(String name, double x, double y) { animOffsets.set(name, {x, y}); }
+
+void Character::quickAnimAdd(String name, String prefix) { animation->addByPrefix(name, prefix, 24, false); }
+
+// ---- animations ----
+
+void Character::playAnim(String animName, bool force, bool reversed, int frame) {
+    specialAnim = false;
+    animation->play(animName, force, reversed, frame);
+    Array<double> place = animOffsets[animName];
+    offset.set(place.isNull() ? 0 : place[0], place.isNull() ? 0 : place[1]);
+
+    // The girlfriend goes on dancing from the side on which she sang.
+    if (!curCharacter.startsWith("gf")) return;
+    if (animName == "singLEFT") danced = true;
+    else if (animName == "singRIGHT") danced = false;
+    else if (animName == "singUP" || animName == "singDOWN") danced = !danced;
+}
+
+void Character::dance() {
+    if (debugMode || skipDance || specialAnim) return;
+    if (danceIdle) {
+        danced = !danced;
+        playAnim((danced ? "danceRight" : "danceLeft") + idleSuffix);
+    } else if (animation->exists("idle" + idleSuffix)) {
+        playAnim("idle" + idleSuffix);
+    }
+}
+
+void Character::recalculateDanceIdle() {
+    bool before = danceIdle;
+    danceIdle = animation->exists("danceLeft" + idleSuffix) && animation->exists("danceRight" + idleSuffix);
+    if (settingCharacterUp) danceEveryNumBeats = danceIdle ? 1 : 2;
+    else if (danceIdle != before)
+        danceEveryNumBeats = int(std::floor(std::max(danceEveryNumBeats * (danceIdle ? 0.5 : 2), 1.0) + 0.5));
+    settingCharacterUp = false;
+}
+
+// ---- every frame ----
+
+void Character::update(double elapsed) {
+    if (!debugMode && animation->curAnim) {
+        endSpecialAnimation(elapsed);
+        if (curCharacter == "pico-speaker") fireShots();
+        if (!isPlayer) returnToDance(elapsed);
+        if (animation->finished && animation->exists(animation->name + "-loop")) playAnim(animation->name + "-loop");
+    }
+    FlxSprite::update(elapsed);
+}
+
+void Character::endSpecialAnimation(double elapsed) {
+    bool isOver = specialAnim && animation->finished;
+    if (heyTimer > 0) {
+        heyTimer -= elapsed * PlaySession::playbackRate;
+        if (heyTimer > 0) return;
+        heyTimer = 0;
+        isOver = (specialAnim && animation->name == "hey") || animation->name == "cheer";
+    }
+    if (!isOver) return;
+    specialAnim = false;
+    dance();
+}
+
+// Notes last a number of steps; a pose stays a little longer than that.
+void Character::returnToDance(double elapsed) {
+    if (animation->name.startsWith("sing")) holdTimer += elapsed;
+    double pitch = FlxG::sound->music ? FlxG::sound->music->pitch : 1;
+    if (holdTimer < Conductor::stepCrochet * 0.0011 / pitch * singDuration) return;
+    dance();
+    holdTimer = 0;
+}
+
+void Character::destroy() {
+    FlxSprite::destroy();
+    colorTween = nullptr;
+}
+
+// ---- the one with the guns ----
+
+void Character::loadMappedAnims() {
+    try {
+        Record chart = Song::read("picospeaker", PlaySession::SONG.isNull() ? "" : PlaySession::SONG.get("song", ""));
+        for (const Record& section : chart["notes"].to<Array<Record>>())
+            for (const Value& note : section["sectionNotes"].to<Array<>>()) animationNotes.push(note);
+    } catch (const Error& error) {
+        platform::log(curCharacter.std() + " has nothing to shoot at: " + error.what());
+    }
+    if (const Class* targets = Class::resolve("TankmenBG")) setProperty(targets, "animationNotes", animationNotes);
+    animationNotes.sort([this](const Value& a, const Value& b) { return sortAnims(a.to<Array<>>(), b.to<Array<>>()); });
+}
+
+int Character::sortAnims(Array<> a, Array<> b) const {
+    double first = a[0].toFloat(), second = b[0].toFloat();
+    return first < second ? -1 : first > second ? 1 : 0;
+}
+
+void Character::fireShots() {
+    if (animationNotes.length > 0 && Conductor::songPosition > animationNotes[0].to<Array<>>()[0].toFloat()) {
+        bool isRight = animationNotes.shift().to<Array<>>()[1].toFloat() > 2;
+        playAnim("shoot"_s + ((isRight ? 3 : 1) + FlxG::random->int_(0, 1)), true);
+    }
+    if (animation->finished) playAnim(animation->name, false, false, animation->curAnim->numFrames - 3);
+}

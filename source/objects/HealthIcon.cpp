@@ -1,0 +1,85 @@
+#include "objects/HealthIcon.h"
+
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+#include "song/PlaySession.h"
+
+#include <algorithm>
+
+static constexpr int usualSize = 150;
+static constexpr int stopAnswer = 1; // of a script that forbids what comes next
+
+HealthIcon::HealthIcon(String character, bool isPlayer, bool hasVictory)
+    : isOldIcon(character == "bf-old"), isPlayer(isPlayer) {
+    changeIcon(character.isNull() ? "bf" : character, hasVictory);
+    scrollFactor.set();
+}
+
+static String pictureOf(const String& character) {
+    for (const String& name : {"icons/" + character, "icons/icon-" + character})
+        if (Paths::finds("images/" + name + ".png", "IMAGE")) return name;
+    return "icons/icon-face";
+}
+
+void HealthIcon::changeIcon(String character, bool hasVictory) {
+    if (character == this->character) return;
+    this->character = character;
+
+    Ref<FlxGraphic> strip = Paths::image(pictureOf(character));
+    int faces = hasVictory ? 3 : 2;
+    loadGraphic(strip, true, strip ? strip->width / faces : 0, strip ? strip->height : 0);
+    double centre = (width - usualSize) / 2;
+    iconOffsets = {centre, centre};
+    updateHitbox();
+
+    animation->add(character, hasVictory ? Array<int>{0, 1, 2} : Array<int>{0, 1}, 0, false, isPlayer);
+    animation->play(character);
+    antialiasing = ClientPrefs::globalAntialiasing && !character.endsWith("-pixel");
+}
+
+void HealthIcon::swapOldIcon() {
+    isOldIcon = !isOldIcon;
+    changeIcon(isOldIcon ? "bf-old" : "bf");
+}
+
+// The picture grows about its middle, so what the engine would correct for the scale is left out.
+void HealthIcon::updateHitbox() {
+    FlxSprite::updateHitbox();
+    offset.set(offsets->x + iconOffsets[0], offsets->y + iconOffsets[1]);
+}
+
+// ---- the beat ----
+
+static bool isForbidden(const String& who) {
+    if (!PlaySession::instance) return false;
+    Array<> arguments = {who};
+    Value fromLua = callMethod(PlaySession::instance, "callOnLuas", "onHeadBop", arguments);
+    Value fromHaxe = callMethod(PlaySession::instance, "callOnHaxes", "onHeadBop", arguments);
+    return fromLua == stopAnswer || fromHaxe == stopAnswer;
+}
+
+void HealthIcon::bopIcon(bool shrink, String who) {
+    if (isForbidden(who) || ClientPrefs::optimization || !PlaySession::headsBop) return;
+    double factor = 1.2;
+    if (ClientPrefs::bopStyle == "KAVO") factor = shrink ? 0.8 : 1.2;
+    else if (ClientPrefs::bopStyle != "VEXIL" && ClientPrefs::bopStyle != "REACTIVE") return;
+    scale.set(factor * PlaySession::iconSize, factor * PlaySession::iconSize);
+    updateHitbox();
+}
+
+void HealthIcon::runScaleUpdate(double elapsed) {
+    double size = PlaySession::iconSize;
+    double left = std::clamp(1 - elapsed * 9 * PlaySession::headBopSpeed, 0.0, 1.0);
+    scale.set(size + left * (scale.x - size), size + left * (scale.y - size));
+    updateHitbox();
+}
+
+void HealthIcon::update(double elapsed) {
+    FlxSprite::update(elapsed);
+    if (sprTracker) setPosition(sprTracker->x + sprTracker->width + 12, sprTracker->y - 30);
+}
+
+void HealthIcon::destroy() {
+    FlxSprite::destroy();
+    sprTracker = nullptr;
+}

@@ -1,0 +1,258 @@
+#include "objects/Note.h"
+
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+#include "song/Conductor.h"
+#include "song/PlaySession.h"
+
+#include <algorithm>
+
+static constexpr int editorCell = 40;         // of the chart editor's grid
+static constexpr double farAway = 2000;       // above the screen, until somebody places it
+static constexpr double pixelHoldWidth = 7;   // of the usual sheet
+static constexpr double pixelHoldStretch = 1.19;
+
+static String skinOfChart(const char* key) {
+    return PlaySession::SONG.isNull() ? String() : PlaySession::SONG.get(key).toText();
+}
+
+Note::Note(double time, int lane, Ref<Note> before, bool sustainNote, bool inEditor, String skin)
+    : strumTime(time + (inEditor ? 0 : ClientPrefs::noteOffset)), noteData(lane), isSustainNote(sustainNote),
+      inEditor(inEditor), earlyHitMult(sustainNote ? 0.5 : 1), inEdit(inEditor) {
+    if (!skin.isNull()) noteSkeen = skin;
+    prevNote = before ? before : Ref<Note>(this);
+    x += (ClientPrefs::middleScroll ? PlaySession::STRUM_X_MIDDLESCROLL : PlaySession::STRUM_X) + 50;
+    y -= farAway;
+
+    if (noteData >= 0) {
+        texture = "";
+        colorSwap = make<ColorSwap>();
+        shader = colorSwap->shader;
+        x += swagWidth * noteData;
+        if (!isSustainNote && noteData < colArray.length) animation->play(colArray[noteData] + "Scroll");
+    }
+    if (isSustainNote && !inEditor) joinChain();
+    prevNote->nextNote = this;
+    if (isSustainNote) becomeHold();
+    x += offsetX;
+}
+
+// ---- holds ----
+
+void Note::joinChain() {
+    Ref<Note> before = prevNote;
+    sustainParent = before->isSustainNote ? before->sustainParent : before;
+    if (sustainParent) sustainParent->sustainChildren.push(this);
+}
+
+// The newest piece of a hold is its end. The one before it, an end until now, becomes a body one step long.
+void Note::becomeHold() {
+    alpha = multAlpha = 0.6;
+    if (ClientPrefs::downScroll) flipY = true;
+    copyAngle = copyScaleX = copyScaleY = false;
+
+    offsetX += width / 2;
+    animation->play(colArray[noteData] + "holdend");
+    updateHitbox();
+    offsetX -= width / 2;
+    if (PlaySession::isPixelStage) offsetX += 30;
+
+    if (Ref<Note> before = prevNote; before != this && before->isSustainNote) {
+        before->animation->play(colArray[before->noteData] + "hold");
+        before->scale.y *= Conductor::stepCrochet / 100 * 1.05;
+        if (PlaySession::instance) before->scale.y *= PlaySession::songSpeed;
+        if (PlaySession::isPixelStage && height > 0) before->scale.y *= pixelHoldStretch * 6 / height;
+        before->updateHitbox();
+    }
+    if (PlaySession::isPixelStage) {
+        scale.y *= PlaySession::daPixelZoom;
+        updateHitbox();
+    }
+}
+
+Note::Extent Note::extent() const {
+    double top = y - offset.y + origin.y * (1 - scale.y);
+    return {top, top + frameHeight * scale.y};
+}
+
+FlxRect Note::partOfOwn() const {
+    Extent own = extent(), shown = own;
+    const Note* after = next.other.get();
+    if (after && after->isSustainNote && after->exists && after->visible && after->x == x && !angle && scale.y > 0) {
+        Extent other = after->extent();
+        if (other.top > own.top && other.top < own.bottom && other.bottom >= own.bottom) shown.bottom = other.top;
+        if (other.bottom > own.top && other.bottom < own.bottom && other.top <= own.top) shown.top = other.bottom;
+    }
+    double height = (shown.bottom - shown.top) / scale.y;
+    double start = (flipY ? own.bottom - shown.bottom : shown.top - own.top) / scale.y;
+    return FlxRect(0, start, frameWidth, height);
+}
+
+// Pieces overlap a little, so that no gap can open. They let the background through: drawn twice, the overlap
+// would be a bright line across the hold.
+void Note::drawOn(FlxCamera& camera) {
+    if (!isSustainNote || !frame_) return FlxSprite::drawOn(camera);
+    FlxRect part = partOfOwn();
+    if (clipRect) {
+        double left = std::max(part.x, clipRect->x), top = std::max(part.y, clipRect->y);
+        part.set(left, top, std::min(part.right, clipRect->right) - left, std::min(part.bottom, clipRect->bottom) - top);
+    }
+    drawFrame(camera, *frame_, &part);
+}
+
+void Note::resizeByRatio(double ratio) {
+    Ref<FlxAnimation> shown = animation->curAnim;
+    if (!isSustainNote || !shown || shown->name.endsWith("end")) return;
+    scale.y *= ratio;
+    updateHitbox();
+}
+
+double Note::set_multSpeed(double factor) {
+    resizeByRatio(factor / multSpeed_);
+    return multSpeed_ = factor;
+}
+
+// ---- pictures ----
+
+String Note::set_texture(String sheet) {
+    if (!(sheet == texture_)) reloadNote("", sheet, "");
+    return texture_ = sheet;
+}
+
+// "skins/mine" with the prefix "HURT" is "skins/HURTmine".
+static String dressedName(const String& path, const String& prefix, const String& suffix) {
+    int name = path.lastIndexOf("/") + 1;
+    return path.substr(0, name) + (prefix.isNull() ? "" : prefix) + path.substr(name) + (suffix.isNull() ? "" : suffix);
+}
+
+void Note::reloadNote(String prefix, String texture, String suffix) {
+    String skin = texture;
+    if (skin.isEmpty()) skin = skinOfChart("arrowSkin");
+    if (skin.isEmpty()) skin = inEdit ? "NOTE_assets" : noteSkeen;
+    skin = dressedName(skin, prefix, suffix);
+
+    String shown = animation->name;
+    double stretch = scale.y;
+    if (PlaySession::isPixelStage) {
+        loadPixelSheet(skin);
+    } else {
+        frames = Paths::getSparrowAtlas(skin);
+        loadNoteAnims();
+        antialiasing = ClientPrefs::globalAntialiasing;
+    }
+    if (isSustainNote) scale.y = stretch;
+    updateHitbox();
+    if (!shown.isNull()) animation->play(shown, true);
+    if (inEditor) {
+        setGraphicSize(editorCell, editorCell);
+        updateHitbox();
+    }
+}
+
+void Note::loadPixelSheet(const String& skin) {
+    constexpr int columns = 4;
+    int rows = isSustainNote ? 2 : 5;
+    Ref<FlxGraphic> sheet = Paths::image("pixelUI/" + skin + (isSustainNote ? "ENDS" : ""));
+    int cellWidth = sheet ? sheet->width / columns : 0, cellHeight = sheet ? sheet->height / rows : 0;
+    if (isSustainNote && sheet) originalHeightForCalcs = double(sheet->height) / rows;
+    loadGraphic(sheet, true, cellWidth, cellHeight);
+    setGraphicSize(int(width * PlaySession::daPixelZoom));
+    loadPixelNoteAnims();
+    antialiasing = false;
+    if (!isSustainNote) return;
+    offsetX += lastNoteOffsetXForPixelAutoAdjusting;
+    lastNoteOffsetXForPixelAutoAdjusting = (width - pixelHoldWidth) * PlaySession::daPixelZoom / 2;
+    offsetX -= lastNoteOffsetXForPixelAutoAdjusting;
+}
+
+void Note::loadNoteAnims() {
+    String colour = colArray[noteData];
+    animation->addByPrefix(colour + "Scroll", colour + "0");
+    if (isSustainNote) {
+        animation->addByPrefix("purpleholdend", "pruple end hold"); // so spelt in every skin
+        animation->addByPrefix(colour + "holdend", colour + " hold end");
+        animation->addByPrefix(colour + "hold", colour + " hold piece");
+    }
+    setGraphicSize(int(width * 0.7));
+    updateHitbox();
+}
+
+void Note::loadPixelNoteAnims() {
+    String colour = colArray[noteData];
+    int column = pixelInt[noteData], secondRow = column + 4;
+    if (isSustainNote) {
+        animation->add(colour + "holdend", {secondRow});
+        animation->add(colour + "hold", {column});
+    } else {
+        animation->add(colour + "Scroll", {secondRow});
+    }
+}
+
+Array<String> Note::get_colArray() {
+    if (colArray_.isNull()) colArray_ = {"purple", "blue", "green", "red"};
+    return colArray_;
+}
+
+Array<int> Note::get_pixelInt() {
+    if (pixelInt_.isNull()) pixelInt_ = {0, 1, 2, 3};
+    return pixelInt_;
+}
+
+// ---- types ----
+
+String Note::set_noteType(String type) {
+    noteSplashTexture = skinOfChart("splashSkin");
+    if (colorSwap) colorSwap->takeColoursOf(noteData);
+    if (noteData >= 0 && !(type == noteType_)) {
+        applyType(type);
+        noteType_ = type;
+    }
+    if (colorSwap) {
+        noteSplashHue = colorSwap->hue;
+        noteSplashSat = colorSwap->saturation;
+        noteSplashBrt = colorSwap->brightness;
+    }
+    return type;
+}
+
+void Note::applyType(const String& type) {
+    if (type == "Alt Animation") {
+        animSuffix = "-alt";
+    } else if (type == "GF Sing") {
+        gfNote = true;
+    } else if (type == "No Animation") {
+        noAnimation = noMissAnimation = true;
+    } else if (type == "Hurt Note") {
+        ignoreNote = mustPress;
+        reloadNote("HURT");
+        noteSplashTexture = "HURTnoteSplashes";
+        colorSwap->set(0, 0, 0);
+        lowPriority = true;
+        missHealth = isSustainNote ? 0.1 : 0.3;
+        hitCausesMiss = true;
+    }
+}
+
+// ---- in the song ----
+
+void Note::update(double elapsed) {
+    FlxSprite::update(elapsed);
+    double zone = Conductor::safeZoneOffset, now = Conductor::songPosition;
+    if (mustPress) {
+        canBeHit = strumTime > now - zone * lateHitMult && strumTime < now + zone * earlyHitMult;
+        if (strumTime < now - zone && !wasGoodHit) tooLate = true;
+    } else {
+        canBeHit = false;
+        if (strumTime < now + zone * earlyHitMult && (strumTime <= now || (isSustainNote && prevNote->wasGoodHit)))
+            wasGoodHit = true;
+    }
+    if (tooLate && !inEditor && alpha > 0.3) alpha = 0.3;
+}
+
+void Note::destroy() {
+    FlxSprite::destroy();
+    // Later notes go on holding this one, so it must not hold those before it.
+    prevNote = this;
+    parent = nullptr;
+    sustainParent = nullptr;
+}

@@ -1,0 +1,114 @@
+#include "objects/StrumNote.h"
+
+#include "objects/Note.h"
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+#include "song/PlaySession.h"
+
+#include <cstdlib>
+
+StrumNote::StrumNote(double x, double y, int leData, int player, String skin, bool ignoreChartSkin)
+    : FlxSprite(x, y), noteData(leData), player(player) {
+    shader = colorSwap->shader;
+    if (skin.isNull()) skin = "NOTE_assets";
+    if (!ignoreChartSkin && !PlaySession::SONG.isNull())
+        if (String ofChart = PlaySession::SONG.get("arrowSkin").toText(); !ofChart.isEmpty() && ofChart.length > 1)
+            skin = ofChart;
+    texture = skin;
+    scrollFactor.set();
+}
+
+void StrumNote::postAddedToGroup() {
+    playAnim("static");
+    x += Note::swagWidth * noteData + 50 + FlxG::width / 2.0 * player;
+    ID = noteData;
+}
+
+String StrumNote::set_texture(String sheet) {
+    if (sheet == texture_) return sheet;
+    texture_ = sheet;
+    reloadNote();
+    return sheet;
+}
+
+// ---- sheets ----
+
+namespace {
+
+struct LaneLook {
+    const char *rest, *pressed, *confirm; // prefixes in a sheet
+    int pixelConfirmRate;
+};
+
+constexpr LaneLook lanes[] = {
+    {"arrowLEFT", "left press", "left confirm", 24},
+    {"arrowDOWN", "down press", "down confirm", 24},
+    {"arrowUP", "up press", "up confirm", 12},
+    {"arrowRIGHT", "right press", "right confirm", 24},
+};
+
+constexpr const char* colours[] = {"purple", "blue", "green", "red"};
+
+} // namespace
+
+void StrumNote::reloadNote() {
+    String shown = animation->name;
+    if (PlaySession::isPixelStage) loadPixelSheet();
+    else loadSheet();
+    updateHitbox();
+    if (!shown.isNull()) playAnim(shown, true);
+}
+
+void StrumNote::loadPixelSheet() {
+    constexpr int columns = 4, rows = 5;
+    Ref<FlxGraphic> sheet = Paths::image("pixelUI/" + texture);
+    loadGraphic(sheet, true, sheet ? sheet->width / columns : 0, sheet ? sheet->height / rows : 0);
+    antialiasing = false;
+    setGraphicSize(int(width * PlaySession::daPixelZoom));
+
+    int lane = std::abs(noteData) % 4;
+    for (int i = 0; i < 4; ++i) animation->add(colours[i], {columns + i});
+    animation->add("static", {lane});
+    animation->add("pressed", {columns + lane, 2 * columns + lane}, 12, false);
+    animation->add("confirm", {3 * columns + lane, 4 * columns + lane}, lanes[lane].pixelConfirmRate, false);
+}
+
+void StrumNote::loadSheet() {
+    frames = Paths::getSparrowAtlas(texture);
+    antialiasing = ClientPrefs::globalAntialiasing;
+    setGraphicSize(int(width * 0.7));
+
+    for (int i = 0; i < 4; ++i) animation->addByPrefix(colours[i], lanes[i].rest);
+    const LaneLook& look = lanes[std::abs(noteData) % 4];
+    animation->addByPrefix("static", look.rest);
+    animation->addByPrefix("pressed", look.pressed, 24, false);
+    animation->addByPrefix("confirm", look.confirm, 24, false);
+}
+
+// ---- playing ----
+
+bool StrumNote::isFlashing() const {
+    return animation_ && animation_->name == "confirm" && !PlaySession::isPixelStage;
+}
+
+void StrumNote::playAnim(String anim, bool force) {
+    animation->play(anim, force);
+    centerOffsets();
+    centerOrigin();
+    // At rest it shows its own colours.
+    if (!animation->curAnim || animation->name == "static") colorSwap->set(0, 0, 0);
+    else colorSwap->takeColoursOf(noteData);
+}
+
+void StrumNote::update(double elapsed) {
+    if (resetAnim > 0) {
+        resetAnim -= elapsed;
+        if (resetAnim <= 0) {
+            playAnim("static");
+            resetAnim = 0;
+        }
+    }
+    // Frames of a flash differ in size, and it may be turned.
+    if (isFlashing()) centerOrigin();
+    FlxSprite::update(elapsed);
+}
