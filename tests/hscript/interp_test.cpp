@@ -136,7 +136,12 @@ TEST_F(Interpreter, ReachesMembersOfTheGame) {
     EXPECT_EQ(run("using zoo.Animal; 'x'.join(5)").text(), "x5");
     EXPECT_EQ(errorOf("d.legz = 1"), "Invalid field:legz at 1");
     EXPECT_EQ(errorOf("d.fly()").substr(0, 8), "There is");
-    run("d = null;");
+    EXPECT_EQ(run("import flixel.group.FlxTypedGroup; var group = new FlxTypedGroup(); var count = 0;"
+                  "for (i in 0...3) group.add(new flixel.FlxBasic()); group.remove(group.members[1]);"
+                  "for (member in group) { group.remove(member, true); count++; } count")
+                  .text(),
+              "2");
+    run("d = null; group = null;");
 }
 
 TEST_F(Interpreter, RunsProgramsOfItsOwnWhileRunning) {

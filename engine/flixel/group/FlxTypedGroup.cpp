@@ -42,6 +42,10 @@ void FlxTypedGroup::forEach(Function action, bool recurse) { visit(members, acti
 void FlxTypedGroup::forEachAlive(Function action, bool recurse) { visit(members, action, recurse, &FlxBasic::alive); }
 void FlxTypedGroup::forEachExists(Function action, bool recurse) { visit(members, action, recurse, &FlxBasic::exists); }
 
+Ref<Iterator> FlxTypedGroup::iterator() const {
+    return make<Iterator>(Array<>(members.filter([](const Ref<FlxBasic>& member) { return bool(member); })));
+}
+
 void FlxTypedGroup::sort(Function compare, int order) {
     // Empty slots stay where they are: only the objects among them change places.
     Array<Ref<FlxBasic>> objects;

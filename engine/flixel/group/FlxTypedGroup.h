@@ -1,6 +1,7 @@
 #pragma once
 
 #include "flixel/FlxBasic.h"
+#include "runtime/iterator.h"
 
 namespace flixel::group {
 
@@ -30,6 +31,8 @@ class FlxTypedGroup : public FlxBasic {
     Ref<FlxBasic> getFirstAlive() const;
     Ref<FlxBasic> getFirstAvailable(const Class* type = nullptr, bool force = false) const;
     int countLiving() const;
+    // What `for (member in group)` walks in scripts: the members of that moment, without empty slots.
+    Ref<Iterator> iterator() const;
 
     void update(double elapsed) override;
     void draw() override;
