@@ -27,7 +27,7 @@ Ref<FlxState> overrideOf(const FlxState& screen) {
     const Class* type = classOf(&screen);
     if (StaticThingVSCWarningGetterArounder::deniedStates.contains(type) || !hasScript(type->name)) return nullptr;
     const Class* scripted = Class::resolve("kavo.ScriptableState");
-    if (!scripted) {
+    if (!scripted || !scripted->create) {
         platform::log(("There is a script for "_s + type->name + ", but no screen that runs it").view());
         return nullptr;
     }

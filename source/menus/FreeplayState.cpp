@@ -1,0 +1,312 @@
+#include "menus/FreeplayState.h"
+
+#include "menus/GameplayChangersSubstate.h"
+#include "menus/MainMenuState.h"
+#include "menus/ResetScoreSubState.h"
+#include "menus/menu_tools.h"
+#include "screens/LoadingState.h"
+#include "settings/ClientPrefs.h"
+#include "settings/CoolUtil.h"
+#include "settings/Paths.h"
+#include "shell/DiscordClient.h"
+#include "song/Highscore.h"
+#include "song/PlaySession.h"
+#include "song/WeekData.h"
+
+#include <cstdio>
+
+using flixel::text::FlxText;
+
+SongMetadata::SongMetadata(String song, int week, String songCharacter, FlxColor color,
+                           bool songCharHasVictory)
+    : songName(song), week(week), songCharacter(songCharacter), songCharHasVictory(songCharHasVictory),
+      color(color), folder(Paths::currentModDirectory.isNull() ? "" : Paths::currentModDirectory) {}
+
+// ---- opening ----
+
+void FreeplayState::create() {
+    persistentUpdate = true;
+    PlaySession::isStoryMode = false;
+    WeekData::reloadWeekFiles(false);
+    DiscordClient::changePresence("In the Menus");
+    findSongs();
+    WeekData::loadTheFirstEnabledMod();
+    bg = add(make<FlxSprite>(0, 0, Paths::image("menuDesat")));
+    bg->antialiasing = ClientPrefs::globalAntialiasing;
+    bg->screenCenter();
+    addRows();
+    addScore();
+    addHelp();
+    notice = add(make<Notice>());
+
+    if (curSelected >= songs.length) curSelected = 0;
+    if (lastDifficultyName.isEmpty()) lastDifficultyName = CoolUtil::defaultDifficulty;
+    if (songs.length > 0) {
+        bg->color = intendedColor = song()->color;
+        changeSelection();
+        changeDiff();
+    } else {
+        notice->say("There is no song to play");
+    }
+    MusicBeatState::create();
+}
+
+bool FreeplayState::weekIsLocked(const String& name) { return isWeekLocked(name); }
+
+void FreeplayState::addSong(String songName, int weekNum, String songCharacter, FlxColor color,
+                            bool songCharHasVictory) {
+    songs.push(make<SongMetadata>(songName, weekNum, songCharacter, color, songCharHasVictory));
+}
+
+static FlxColor colourOf(const Array<>& song) {
+    Array<int> channels = song[2].to<Array<int>>();
+    if (channels.isNull() || channels.length < 3) channels = {146, 113, 253};
+    return FlxColor::fromRGB(channels[0], channels[1], channels[2]);
+}
+
+void FreeplayState::findSongs() {
+    for (int i = 0; i < WeekData::weeksList.length; ++i) {
+        if (weekIsLocked(WeekData::weeksList[i])) continue;
+        Ref<WeekData> week = WeekData::weeksLoaded[WeekData::weeksList[i]];
+        WeekData::setDirectoryFromWeek(week);
+        for (const Array<>& song : week->songs)
+            addSong(song[0].text(), i, song[1].toText(), colourOf(song), song[3].toBool());
+    }
+}
+
+void FreeplayState::addRows() {
+    constexpr double WIDEST = 980; // leaves room for the icon
+    grpSongs = add(make<GroupOf<Alphabet>>());
+    for (int i = 0; i < songs.length; ++i) {
+        Ref<Alphabet> row = grpSongs->add(make<Alphabet>(0, 0, songs[i]->songName, true));
+        row->startPosition.set(90, (FlxG::height - 80) / 2);
+        row->isMenuItem = true;
+        row->targetY = i - curSelected;
+        if (row->width > WIDEST) row->scaleX = WIDEST / row->width;
+        row->snapToPosition();
+
+        Paths::currentModDirectory = songs[i]->folder;
+        Ref<HealthIcon> icon =
+            add(make<HealthIcon>(songs[i]->songCharacter, false, songs[i]->songCharHasVictory));
+        icon->sprTracker = row;
+        iconArray.push(icon);
+    }
+    WeekData::setDirectoryFromWeek();
+}
+
+void FreeplayState::addScore() {
+    scoreText = make<FlxText>(FlxG::width * 0.7, 5);
+    scoreText->setFormat(Paths::font("vcr.ttf"), 32, FlxColor::WHITE, "right");
+    scoreBG = add(make<FlxSprite>(scoreText->x - 6, 0));
+    scoreBG->makeGraphic(1, 66, FlxColor::BLACK);
+    scoreBG->alpha = 0.6;
+    diffText = add(make<FlxText>(scoreText->x, scoreText->y + 36, 0, "", 24));
+    diffText->font = scoreText->font;
+    add(scoreText);
+}
+
+void FreeplayState::addHelp() {
+    Ref<FlxSprite> strip = add(make<FlxSprite>(0, FlxG::height - 26));
+    strip->makeGraphic(FlxG::width, 26, FlxColor::BLACK);
+    strip->alpha = 0.6;
+    Ref<FlxText> help = add(make<FlxText>(0, strip->y + 4, FlxG::width,
+                                          "Press SPACE to listen to the Song / Press CTRL to open the "
+                                          "Gameplay Changers Menu / Press RESET to Reset your "
+                                          "Score and Accuracy."));
+    help->setFormat(Paths::font("vcr.ttf"), 16, FlxColor::WHITE, "right");
+    help->scrollFactor.set(0, 0);
+}
+
+// ---- choosing ----
+
+void FreeplayState::changeSelection(int change, bool playSound) {
+    if (songs.length == 0) return;
+    if (playSound) playMenuSound("scrollMenu", 0.4);
+    curSelected += change;
+    if (curSelected < 0) curSelected = songs.length - 1;
+    if (curSelected >= songs.length) curSelected = 0;
+
+    tint(song()->color);
+    for (int i = 0; i < songs.length; ++i) {
+        grpSongs->at(i)->targetY = i - curSelected;
+        grpSongs->at(i)->alpha = iconArray[i]->alpha = i == curSelected ? 1 : 0.6;
+    }
+    Paths::currentModDirectory = song()->folder;
+    PlaySession::storyWeek = song()->week;
+    curDifficulty = offerDifficulties(*WeekData::getCurrentWeek(), lastDifficultyName);
+    intendedScore = Highscore::getScore(song()->songName, curDifficulty);
+    intendedRating = Highscore::getRating(song()->songName, curDifficulty);
+}
+
+void FreeplayState::tint(FlxColor colour) {
+    if (colour == intendedColor) return;
+    if (colorTween) colorTween->cancel();
+    intendedColor = colour;
+    Function done = Function(this, [this] { colorTween = nullptr; });
+    colorTween = FlxTween::color(bg, 1, bg->color, intendedColor, {{"onComplete", done}});
+}
+
+void FreeplayState::changeDiff(int change) {
+    if (songs.length == 0) return;
+    int count = CoolUtil::difficulties.length;
+    curDifficulty = (curDifficulty + change + count) % count;
+    lastDifficultyName = CoolUtil::difficulties[curDifficulty];
+    intendedScore = Highscore::getScore(song()->songName, curDifficulty);
+    intendedRating = Highscore::getRating(song()->songName, curDifficulty);
+    PlaySession::storyDifficulty = curDifficulty;
+    diffText->text = "< " + CoolUtil::difficultyString() + " >";
+    positionHighscore();
+}
+
+// ---- score ----
+
+void FreeplayState::positionHighscore() {
+    scoreText->x = FlxG::width - scoreText->width - 6;
+    scoreBG->scale.x = FlxG::width - scoreText->x + 6;
+    scoreBG->x = FlxG::width - scoreBG->scale.x / 2;
+    diffText->x = int(scoreBG->x + scoreBG->width / 2) - diffText->width / 2;
+}
+
+void FreeplayState::showScore(double elapsed) {
+    lerpScore =
+        int(std::floor(lerpScore + (intendedScore - lerpScore) * CoolUtil::boundTo(elapsed * 24, 0, 1)));
+    lerpRating += (intendedRating - lerpRating) * CoolUtil::boundTo(elapsed * 12, 0, 1);
+    if (std::abs(lerpScore - intendedScore) <= 10) lerpScore = intendedScore;
+    if (std::abs(lerpRating - intendedRating) <= 0.01) lerpRating = intendedRating;
+
+    char percent[32];
+    std::snprintf(percent, sizeof percent, "%.2f", Highscore::floorDecimal(lerpRating * 100, 2));
+    scoreText->text = "PERSONAL BEST: "_s + lerpScore + " (" + percent + "%)";
+    positionHighscore();
+}
+
+// ---- frames ----
+
+void FreeplayState::update(double elapsed) {
+    if (FlxG::sound->music && FlxG::sound->music->volume < 0.7) FlxG::sound->music->volume += 0.5 * elapsed;
+    showScore(elapsed);
+    takeInput(elapsed);
+    MusicBeatState::update(elapsed);
+}
+
+static bool isKeyPressed(const char* key) { return (*FlxG::keys->justPressed)[key]; }
+
+void FreeplayState::takeInput(double elapsed) {
+    if (songs.length == 0) {
+        if (controls->BACK) leave();
+        return;
+    }
+    if (songs.length > 1) scroll(elapsed);
+    if (controls->UI_LEFT_P) changeDiff(-1);
+    else if (controls->UI_RIGHT_P) changeDiff(1);
+    else if (controls->UI_UP_P || controls->UI_DOWN_P) changeDiff();
+
+    if (controls->BACK) leave();
+    else if (isKeyPressed("CONTROL")) open(make<GameplayChangersSubstate>());
+    else if (isKeyPressed("SPACE")) listen();
+    else if (controls->ACCEPT) play();
+    else if (controls->RESET) {
+        open(make<ResetScoreSubState>(song()->songName, curDifficulty, song()->songCharacter));
+        playMenuSound("scrollMenu");
+    }
+}
+
+void FreeplayState::scroll(double elapsed) {
+    int step = (*FlxG::keys->pressed)["SHIFT"] ? 3 : 1;
+    for (auto [isPressed, change] :
+         {std::pair{controls->UI_UP_P, -step}, std::pair{controls->UI_DOWN_P, step}}) {
+        if (!isPressed) continue;
+        changeSelection(change);
+        holdTime = 0;
+    }
+    if (controls->UI_DOWN || controls->UI_UP) repeat(elapsed, controls->UI_UP ? -step : step);
+    if (int wheel = FlxG::mouse->wheel) {
+        playMenuSound("scrollMenu", 0.2);
+        changeSelection(-step * wheel, false);
+        changeDiff();
+    }
+}
+
+// After half a second the held key counts ten times a second.
+void FreeplayState::repeat(double elapsed, int step) {
+    auto steps = [this] { return int(std::floor((holdTime - 0.5) * 10)); };
+    int before = steps();
+    holdTime += elapsed;
+    if (holdTime <= 0.5 || steps() <= before) return;
+    changeSelection((steps() - before) * step);
+    changeDiff();
+}
+
+void FreeplayState::leave() {
+    persistentUpdate = false;
+    if (colorTween) colorTween->cancel();
+    playMenuSound("cancelMenu");
+    switchState(make<MainMenuState>());
+}
+
+void FreeplayState::open(Ref<FlxSubState> sub) {
+    persistentUpdate = false;
+    openSubState(sub);
+}
+
+void FreeplayState::closeSubState() {
+    changeSelection(0, false);
+    persistentUpdate = true;
+    MusicBeatState::closeSubState();
+}
+
+// ---- listening ----
+
+static void destroy(Ref<FlxSound>& track) {
+    if (!track) return;
+    track->stop();
+    track->destroy();
+    track = nullptr;
+}
+
+void FreeplayState::destroyFreeplayVocals() {
+    ::destroy(vocals);
+    ::destroy(vocals2);
+}
+
+static Ref<FlxSound> startVocals(const Ref<openfl::media::Sound>& voices) {
+    Ref<FlxSound> track = make<FlxSound>();
+    if (voices) track->loadEmbedded(voices);
+    FlxG::sound->list->add(track);
+    track->play();
+    track->persist = true;
+    track->looped = true;
+    track->volume = 0.7;
+    return track;
+}
+
+void FreeplayState::listen() {
+    if (instPlaying == curSelected) return;
+    Record chart = loadChart(song()->songName, curDifficulty, *notice);
+    if (chart.isNull()) return playMenuSound("cancelMenu");
+    destroyFreeplayVocals();
+    PlaySession::SONG = chart;
+    String name = chart["song"].text();
+    FlxG::sound->playMusic(Paths::inst(name), 0.7);
+    vocals = startVocals(chart["needsVoices"].toBool() ? Paths::voices(name) : nullptr);
+    vocals2 = startVocals(chart["needsVoices2"].toBool() ? Paths::voices2(name) : nullptr);
+    instPlaying = curSelected;
+}
+
+// ---- playing ----
+
+void FreeplayState::play() {
+    Record chart = loadChart(song()->songName, curDifficulty, *notice);
+    if (chart.isNull() || !canPlaySongs(*notice)) return playMenuSound("cancelMenu");
+    persistentUpdate = false;
+    if (colorTween) colorTween->cancel();
+    PlaySession::SONG = chart;
+    PlaySession::isStoryMode = false;
+    PlaySession::storyDifficulty = curDifficulty;
+    platform::log("CURRENT WEEK: " + WeekData::getWeekFileName().std());
+    if ((*FlxG::keys->pressed)["SHIFT"] && Class::resolve("editors.ChartingState"))
+        LoadingState::loadAndSwitchState(createScreen("editors.ChartingState"));
+    else enterSong();
+    if (FlxG::sound->music) FlxG::sound->music->volume = 0;
+    destroyFreeplayVocals();
+}

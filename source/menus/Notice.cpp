@@ -1,0 +1,28 @@
+#include "menus/Notice.h"
+
+#include "settings/Paths.h"
+
+static constexpr int HEIGHT = 48, FROM_BOTTOM = 96;
+
+Notice::Notice() : FlxSpriteGroup(0, FlxG::height - FROM_BOTTOM) {
+    strip = add(make<FlxSprite>());
+    strip->makeGraphic(FlxG::width, HEIGHT, FlxColor::BLACK);
+    strip->alpha = 0.9;
+    text = add(make<flixel::text::FlxText>(0, 0, FlxG::width));
+    text->setFormat(Paths::font("vcr.ttf"), 24, FlxColor::WHITE, "center");
+    scrollFactor.set(0, 0);
+    alpha = 0;
+}
+
+void Notice::say(const String& line) {
+    text->text = line;
+    text->y = y + (HEIGHT - text->height) / 2;
+    hide();
+    alpha = 1;
+    FlxTween::tween(this, {{"alpha", 0}}, 0.5, {{"startDelay", 2.5}});
+}
+
+void Notice::hide() {
+    FlxTween::cancelTweensOf(this);
+    alpha = 0;
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "flixel/text/FlxText.h"
+#include "prelude.h"
+
+// One line of news at the foot of a menu, which fades by itself.
+class Notice : public FlxSpriteGroup {
+  public:
+    Notice();
+    void say(const String& line);
+    void hide();
+
+  private:
+    Ref<FlxSprite> strip;
+    Ref<flixel::text::FlxText> text;
+};

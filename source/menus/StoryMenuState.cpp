@@ -1,0 +1,285 @@
+#include "menus/StoryMenuState.h"
+
+#include "menus/FreeplayState.h"
+#include "menus/GameplayChangersSubstate.h"
+#include "menus/MainMenuState.h"
+#include "menus/ResetScoreSubState.h"
+#include "menus/menu_tools.h"
+#include "settings/ClientPrefs.h"
+#include "settings/CoolUtil.h"
+#include "settings/Paths.h"
+#include "shell/DiscordClient.h"
+#include "song/Highscore.h"
+#include "song/PlaySession.h"
+
+using flixel::text::FlxText;
+
+static constexpr int BAR = 56, BAND = 386; // heights: the black bar on top, the picture below it
+
+// ---- opening ----
+
+void StoryMenuState::create() {
+    if (!ClientPrefs::persistentCaching) {
+        Paths::clearStoredMemory();
+        Paths::clearUnusedMemory();
+    }
+    PlaySession::isStoryMode = true;
+    WeekData::reloadWeekFiles(true);
+    persistentUpdate = persistentDraw = true;
+    DiscordClient::changePresence("In the Menus");
+
+    Ref<FlxSprite> backdrop = add(make<FlxSprite>(0, 0, Paths::image("menuDesat")));
+    backdrop->color = 0xFF2B2554;
+    backdrop->y = FlxG::height - backdrop->height;
+    grpWeekText = add(make<GroupOf<MenuItem>>());
+    add(make<FlxSprite>())->makeGraphic(FlxG::width, BAR, FlxColor::BLACK);
+    grpLocks = add(make<GroupOf<FlxSprite>>());
+    addWeeks();
+    addDifficulty();
+    addBand();
+    addTexts();
+    notice = add(make<Notice>());
+
+    if (curWeek >= loadedWeeks.length) curWeek = 0;
+    if (lastDifficultyName.isEmpty()) lastDifficultyName = CoolUtil::defaultDifficulty;
+    if (loadedWeeks.length > 0) {
+        changeWeek();
+        changeDifficulty();
+    } else {
+        difficultySelectors->visible = false;
+        notice->say("There is no week to play");
+    }
+    MusicBeatState::create();
+}
+
+bool StoryMenuState::weekIsLocked(const String& name) { return isWeekLocked(name); }
+
+static Ref<FlxSprite> part(double x, double y, const char* idle, const char* pressed = nullptr) {
+    Ref<FlxSprite> sprite = make<FlxSprite>(x, y);
+    sprite->frames = Paths::getSparrowAtlas("campaign_menu_UI_assets");
+    sprite->animation->addByPrefix("idle", idle);
+    if (pressed) sprite->animation->addByPrefix("press", pressed, 24, false);
+    sprite->animation->play("idle");
+    sprite->antialiasing = ClientPrefs::globalAntialiasing;
+    return sprite;
+}
+
+void StoryMenuState::addWeeks() {
+    constexpr double WIDEST = 400; // leaves room for the difficulty
+    for (const String& name : WeekData::weeksList) {
+        Ref<WeekData> week = WeekData::weeksLoaded[name];
+        bool isLocked = weekIsLocked(name);
+        if (isLocked && week->hiddenUntilUnlocked) continue;
+        int index = loadedWeeks.length;
+        loadedWeeks.push(week);
+        WeekData::setDirectoryFromWeek(week);
+
+        Ref<MenuItem> title = grpWeekText->add(make<MenuItem>(0, 0, name));
+        if (title->width > WIDEST) {
+            title->setGraphicSize(WIDEST);
+            title->updateHitbox();
+        }
+        title->y = BAR + 396 + (title->height + 20) * index;
+        title->targetY = index;
+        title->screenCenter(FlxAxes::X);
+        if (isLocked) addLock(*title, index);
+    }
+}
+
+void StoryMenuState::addLock(const MenuItem& title, int index) {
+    Ref<FlxSprite> lock = grpLocks->add(part(title.x + title.width + 10, 0, "lock"));
+    lock->ID = index;
+}
+
+void StoryMenuState::addDifficulty() {
+    Ref<MenuItem> title = grpWeekText->at(0);
+    double x = title ? title->x + title->width + 10 : FlxG::width * 0.65, y = BAR + 406;
+    difficultySelectors = add(make<FlxGroup>());
+    leftArrow = difficultySelectors->add(part(x, y, "arrow left", "arrow push left"));
+    sprDifficulty = difficultySelectors->add(make<FlxSprite>(0, y));
+    sprDifficulty->antialiasing = ClientPrefs::globalAntialiasing;
+    rightArrow = difficultySelectors->add(part(x + 376, y, "arrow right", "arrow push right"));
+}
+
+void StoryMenuState::addBand() {
+    add(make<FlxSprite>(0, BAR))->makeGraphic(FlxG::width, BAND, 0xFFF9CF51);
+    bgSprite = add(make<FlxSprite>(0, BAR));
+    bgSprite->antialiasing = ClientPrefs::globalAntialiasing;
+    grpWeekCharacters = add(make<GroupOf<MenuCharacter>>());
+    for (int i = 0; i < 3; ++i) {
+        Ref<MenuCharacter> character = make<MenuCharacter>(FlxG::width * 0.25 * (1 + i) - 150, "");
+        character->y += 70;
+        grpWeekCharacters->add(character);
+    }
+}
+
+void StoryMenuState::addTexts() {
+    Ref<FlxSprite> heading = add(make<FlxSprite>(FlxG::width * 0.07, BAR + 425, Paths::image("Menu_Tracks")));
+    heading->antialiasing = ClientPrefs::globalAntialiasing;
+    txtTracklist = add(make<FlxText>(FlxG::width * 0.05, heading->y + 60));
+    txtTracklist->setFormat(Paths::font("vcr.ttf"), 32, 0xFFE55777, "center");
+    scoreText = add(make<FlxText>(10, 10));
+    scoreText->setFormat("VCR OSD Mono", 32);
+    txtWeekTitle = add(make<FlxText>(0, 10));
+    txtWeekTitle->setFormat("VCR OSD Mono", 32, FlxColor::WHITE, "right");
+    txtWeekTitle->alpha = 0.7;
+}
+
+// ---- choosing ----
+
+void StoryMenuState::changeWeek(int change) {
+    if (loadedWeeks.length == 0) return;
+    curWeek += change;
+    if (curWeek >= loadedWeeks.length) curWeek = 0;
+    else if (curWeek < 0) curWeek = loadedWeeks.length - 1;
+    WeekData::setDirectoryFromWeek(week());
+    PlaySession::storyWeek = WeekData::weeksList.indexOf(week()->fileName);
+
+    bool isOpen = !weekIsLocked(week()->fileName);
+    difficultySelectors->visible = isOpen;
+    for (int i = 0; i < grpWeekText->length; ++i) {
+        grpWeekText->at(i)->targetY = i - curWeek;
+        grpWeekText->at(i)->alpha = i == curWeek && isOpen ? 1 : 0.6;
+    }
+    bgSprite->visible = !week()->weekBackground.isEmpty();
+    if (bgSprite->visible)
+        bgSprite->loadGraphic(Paths::image("menubackgrounds/menu_" + week()->weekBackground));
+    curDifficulty = offerDifficulties(*week(), lastDifficultyName);
+    updateText();
+}
+
+void StoryMenuState::updateText() {
+    constexpr double TITLE = 32, TRACKS = 0.3; // size; part of the width
+    txtWeekTitle->text = week()->storyName.toUpperCase();
+    txtWeekTitle->size = TITLE;
+    fitText(*txtWeekTitle, FlxG::width - 460, BAR);
+    txtWeekTitle->x = FlxG::width - (txtWeekTitle->width + 10);
+
+    for (int i = 0; i < grpWeekCharacters->length; ++i) {
+        String character = week()->weekCharacters[i];
+        grpWeekCharacters->at(i)->changeCharacter(character.isNull() ? "" : character);
+    }
+    txtTracklist->text =
+        week()->songs.map([](const Array<>& song) { return song[0].text(); }).join("\n").toUpperCase();
+    txtTracklist->size = TITLE;
+    fitText(*txtTracklist, FlxG::width * TRACKS, FlxG::height - txtTracklist->y - 10);
+    txtTracklist->screenCenter(FlxAxes::X);
+    txtTracklist->x -= FlxG::width * 0.35;
+    intendedScore = Highscore::getWeekScore(week()->fileName, curDifficulty);
+}
+
+void StoryMenuState::changeDifficulty(int change) {
+    if (loadedWeeks.length == 0) return;
+    int count = CoolUtil::difficulties.length;
+    curDifficulty = (curDifficulty + change + count) % count;
+    WeekData::setDirectoryFromWeek(week());
+    lastDifficultyName = CoolUtil::difficulties[curDifficulty];
+    showDifficulty(lastDifficultyName);
+    intendedScore = Highscore::getWeekScore(week()->fileName, curDifficulty);
+}
+
+void StoryMenuState::showDifficulty(const String& name) {
+    Ref<FlxGraphic> picture = Paths::image("menudifficulties/" + Paths::formatToSongPath(name));
+    if (picture == sprDifficulty->graphic) return;
+    sprDifficulty->loadGraphic(picture);
+    sprDifficulty->x = (leftArrow->x + rightArrow->x + rightArrow->width - sprDifficulty->width) / 2;
+    sprDifficulty->y = leftArrow->y - 15;
+    sprDifficulty->alpha = 0;
+    if (tweenDifficulty) tweenDifficulty->cancel();
+    Function done = Function(this, [this] { tweenDifficulty = nullptr; });
+    tweenDifficulty = FlxTween::tween(sprDifficulty, {{"y", leftArrow->y + 15}, {"alpha", 1}}, 0.07,
+                                      {{"onComplete", done}});
+}
+
+// ---- frames ----
+
+void StoryMenuState::update(double elapsed) {
+    showScore(elapsed);
+    if (!movedBack && !selectedWeek) takeInput();
+    MusicBeatState::update(elapsed);
+    placeLocks();
+}
+
+void StoryMenuState::showScore(double elapsed) {
+    double part = CoolUtil::boundTo(elapsed * 30, 0, 1);
+    lerpScore = int(std::floor(lerpScore + (intendedScore - lerpScore) * part));
+    if (std::abs(intendedScore - lerpScore) < 10) lerpScore = intendedScore;
+    scoreText->text = "WEEK SCORE:"_s + lerpScore;
+}
+
+void StoryMenuState::placeLocks() {
+    for (const Ref<FlxSprite>& lock : grpLocks->all()) {
+        lock->y = grpWeekText->at(lock->ID)->y;
+        lock->visible = lock->y > BAR + 304;
+    }
+}
+
+void StoryMenuState::takeInput() {
+    if (loadedWeeks.length == 0) {
+        if (controls->BACK) leave();
+        return;
+    }
+    bool up = controls->UI_UP_P, down = controls->UI_DOWN_P;
+    if (up) changeWeek(-1);
+    if (down) changeWeek(1);
+    if (up || down) playMenuSound("scrollMenu");
+    if (int wheel = FlxG::mouse->wheel) {
+        playMenuSound("scrollMenu", 0.4);
+        changeWeek(-wheel);
+        changeDifficulty();
+    }
+    rightArrow->animation->play(controls->UI_RIGHT ? "press" : "idle");
+    leftArrow->animation->play(controls->UI_LEFT ? "press" : "idle");
+    if (controls->UI_RIGHT_P) changeDifficulty(1);
+    else if (controls->UI_LEFT_P) changeDifficulty(-1);
+    else if (up || down) changeDifficulty();
+
+    if ((*FlxG::keys->justPressed)["CONTROL"]) open(make<GameplayChangersSubstate>());
+    else if (controls->RESET) open(make<ResetScoreSubState>("", curDifficulty, "", PlaySession::storyWeek));
+    else if (controls->ACCEPT) selectWeek();
+    else if (controls->BACK) leave();
+}
+
+void StoryMenuState::leave() {
+    playMenuSound("cancelMenu");
+    movedBack = true;
+    switchState(make<MainMenuState>());
+}
+
+void StoryMenuState::open(Ref<FlxSubState> sub) {
+    persistentUpdate = false;
+    openSubState(sub);
+}
+
+void StoryMenuState::closeSubState() {
+    persistentUpdate = true;
+    changeWeek();
+    MusicBeatState::closeSubState();
+}
+
+// ---- playing ----
+
+void StoryMenuState::celebrate() {
+    if (std::exchange(stopspamming, true)) return;
+    playMenuSound("confirmMenu");
+    grpWeekText->at(curWeek)->startFlashing();
+    for (const Ref<MenuCharacter>& character : grpWeekCharacters->all())
+        if (!character->character.isEmpty() && character->hasConfirmAnimation)
+            character->animation->play("confirm");
+}
+
+void StoryMenuState::selectWeek() {
+    if (weekIsLocked(week()->fileName)) return playMenuSound("cancelMenu");
+    Array<String> songs = week()->songs.map([](const Array<>& song) { return song[0].text(); });
+    Record chart = songs.length > 0 ? loadChart(songs[0], curDifficulty, *notice) : nullptr;
+    if (chart.isNull() || !canPlaySongs(*notice)) return playMenuSound("cancelMenu");
+
+    selectedWeek = true;
+    celebrate();
+    PlaySession::storyPlaylist = songs;
+    PlaySession::isStoryMode = true;
+    PlaySession::storyDifficulty = curDifficulty;
+    PlaySession::SONG = chart;
+    PlaySession::campaignScore = PlaySession::campaignMisses = 0;
+    make<FlxTimer>()->start(1, [] { enterSong(true); });
+}

@@ -1,0 +1,328 @@
+#include "menus/TitleState.h"
+
+#include "menus/FlashingState.h"
+#include "menus/MainMenuState.h"
+#include "menus/StoryMenuState.h"
+#include "menus/menu_tools.h"
+#include "settings/ClientPrefs.h"
+#include "settings/CoolUtil.h"
+#include "settings/Locale.h"
+#include "settings/Paths.h"
+#include "shell/Colorblind.h"
+#include "song/Conductor.h"
+#include "song/Highscore.h"
+#include "song/WeekData.h"
+
+#include <algorithm>
+
+using flixel::addons::transition::FlxTransitionableState;
+
+static FlxColor flashColour() { return ClientPrefs::flashing ? 0xFFFFFFFFu : 0x4CFFFFFFu; }
+
+// ---- opening ----
+
+static void prepareRun() {
+    if (!ClientPrefs::persistentCaching) {
+        Paths::clearStoredMemory();
+        Paths::clearUnusedMemory();
+    }
+    Paths::pushGlobalMods();
+    WeekData::loadTheFirstEnabledMod();
+    FlxG::game->focusLostFramerate = 60;
+    FlxG::sound->muteKeys = TitleState::muteKeys;
+    FlxG::sound->volumeDownKeys = TitleState::volumeDownKeys;
+    FlxG::sound->volumeUpKeys = TitleState::volumeUpKeys;
+    FlxG::mouse->visible = false;
+}
+
+static void loadSaved() {
+    Highscore::load();
+    const Record& saved = FlxG::save->data;
+    if (saved.isNull()) return;
+    if (!TitleState::initialized && saved["fullscreen"].toBool()) FlxG::set_fullscreen(true);
+    if (saved["weekCompleted"].kind() == Value::Kind::Map)
+        StoryMenuState::weekCompleted = saved["weekCompleted"].to<Map<String, bool>>();
+}
+
+static bool mustAskAboutFlashing() {
+    return !FlashingState::leftState && (FlxG::save->data.isNull() || FlxG::save->data["flashing"].isNull());
+}
+
+void TitleState::create() {
+    prepareRun();
+    curWacky = FlxG::random->getObject(Array<>(getIntroTextShit())).to<Array<String>>();
+    MusicBeatState::create();
+    loadSaved();
+    titleJSON = readScreenLayout("images/gfDanceTitle.json");
+    persistentUpdate = persistentDraw = true;
+    kavo::Locale::init();
+    texts = Array<String>{"introText1", "introText2", "introText3", "introText4"}.map(kavo::Locale::get);
+
+    if (mustAskAboutFlashing()) {
+        FlxTransitionableState::skipNextTransIn = FlxTransitionableState::skipNextTransOut = true;
+        switchState(make<FlashingState>());
+    } else if (initialized) {
+        startIntro();
+    } else {
+        make<FlxTimer>()->start(1, Function(this, [this] { startIntro(); }));
+    }
+}
+
+// ---- the picture ----
+
+void TitleState::startIntro() {
+    startMusic();
+    kavo::Colorblind::updateFilter();
+    addTitle();
+    addPrompt();
+    addIntro();
+    if (initialized) skipIntro();
+    initialized = true;
+}
+
+void TitleState::startMusic() {
+    if (!initialized && !FlxG::sound->music) {
+        FlxG::sound->playMusic(Paths::music("freakyMenu"), 0);
+        FlxG::sound->music->fadeIn(1, 0, 0.7);
+    }
+    Conductor::setFixedTempo(titleJSON["bpm"].toFloat());
+}
+
+static Ref<FlxSprite> sheetSprite(const Value& x, const Value& y, const String& sheet) {
+    Ref<FlxSprite> sprite = make<FlxSprite>(x.toFloat(), y.toFloat());
+    sprite->frames = Paths::getSparrowAtlas(sheet);
+    sprite->antialiasing = ClientPrefs::globalAntialiasing;
+    return sprite;
+}
+
+void TitleState::addTitle() {
+    Ref<FlxSprite> backdrop = add(make<FlxSprite>());
+    String picture = titleJSON.get("backgroundSprite", "none");
+    if (picture.isEmpty() || picture == "none")
+        backdrop->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
+    else backdrop->loadGraphic(Paths::image(picture));
+
+    swagShader = make<ColorSwap>();
+    gfDance = add(sheetSprite(titleJSON["gfx"], titleJSON["gfy"], "gfDanceTitle"));
+    Array<int> left = CoolUtil::numberArray(15);
+    left.unshift(30);
+    gfDance->animation->addByIndices("danceLeft", "gfDance", left, "", 24, false);
+    gfDance->animation->addByIndices("danceRight", "gfDance", CoolUtil::numberArray(30, 15), "", 24, false);
+
+    logoBl = add(sheetSprite(titleJSON["titlex"], titleJSON["titley"], "logoBumpin"));
+    logoBl->animation->addByPrefix("bump", "logo bumpin", 24, false);
+    logoBl->animation->play("bump");
+    logoBl->updateHitbox();
+    for (const Ref<FlxSprite>& sprite : {gfDance, logoBl}) sprite->shader = swagShader->shader;
+}
+
+void TitleState::addPrompt() {
+    titleText = add(sheetSprite(titleJSON["startx"], titleJSON["starty"], "titleEnter"));
+    Array<Ref<FlxFrame>> tintable;
+    for (const char* prefix : {"ENTER IDLE", "ENTER FREEZE"})
+        titleText->animation->findByPrefix(tintable, prefix);
+    newTitle = tintable.length > 0;
+    bool freezes = newTitle && !ClientPrefs::flashing;
+    titleText->animation->addByPrefix("idle", newTitle ? "ENTER IDLE" : "Press Enter to Begin", 24);
+    titleText->animation->addByPrefix("press", freezes ? "ENTER FREEZE" : "ENTER PRESSED", 24);
+    titleText->animation->play("idle");
+    titleText->updateHitbox();
+}
+
+void TitleState::addIntro() {
+    credGroup = add(make<FlxGroup>());
+    textGroup = make<FlxGroup>();
+    blackScreen = credGroup->add(make<FlxSprite>());
+    blackScreen->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
+
+    credTextShit = make<Alphabet>(0, 0, "", true);
+    credTextShit->screenCenter();
+    credTextShit->visible = false;
+
+    skySpr = add(make<FlxSprite>(0, FlxG::height * 0.52, Paths::image("skyharbor_logo")));
+    skySpr->visible = false;
+    skySpr->setGraphicSize(int(skySpr->width * 0.8));
+    skySpr->updateHitbox();
+    skySpr->screenCenter(FlxAxes::X);
+    skySpr->antialiasing = ClientPrefs::globalAntialiasing;
+}
+
+// ---- the lines of the intro ----
+
+Array<Array<String>> TitleState::getIntroTextShit() {
+    String text;
+    try {
+        text = Paths::getTextFromFile("data/introText.txt", true);
+    } catch (const Error& error) {
+        platform::log(error.what());
+    }
+    return text.trim().split("\n").map([](const String& line) { return line.trim().split("--"); });
+}
+
+void TitleState::addLine(const String& text, int row, double offset) {
+    constexpr int TOP = 200, ROW = 80;
+    if (!credGroup || !textGroup) return;
+    Ref<Alphabet> line = make<Alphabet>(0, 0, text, true);
+    line->screenCenter(FlxAxes::X);
+    line->y = TOP + row * ROW + offset;
+    credGroup->add(line);
+    textGroup->add(line);
+}
+
+void TitleState::createCoolText(Array<String> textArray, double offset) {
+    for (int row = 0; row < textArray.length; ++row) addLine(textArray[row], row, offset);
+}
+
+void TitleState::addMoreText(String text, double offset) {
+    if (textGroup) addLine(text, textGroup->length, offset);
+}
+
+void TitleState::deleteCoolText() {
+    for (const Ref<FlxBasic>& line : textGroup->members.copy()) {
+        credGroup->remove(line, true);
+        textGroup->remove(line, true);
+    }
+}
+
+void TitleState::playIntro(int beat) {
+    switch (beat) {
+    case 1: return createCoolText({texts[0]});
+    case 3: return addMoreText(texts[1]);
+    case 4: return deleteCoolText();
+    case 5: return createCoolText({texts[2]}, -40);
+    case 7:
+        addMoreText(texts[3], -40);
+        skySpr->visible = true;
+        return;
+    case 8:
+        deleteCoolText();
+        skySpr->visible = false;
+        return;
+    case 9: return createCoolText({curWacky[0]});
+    case 11: return addMoreText(curWacky[1]);
+    case 12: deleteCoolText(); return addMoreText("Mirdal");
+    case 13: return addMoreText("Tavis");
+    case 14: return addMoreText("Tembra'");
+    case 15: return addMoreText("Kavo Engine");
+    case 16: return skipIntro();
+    }
+}
+
+// ---- frames and beats ----
+
+void TitleState::beatHit() {
+    MusicBeatState::beatHit();
+    FlxG::camera->zoom += 0.03;
+    if (logoBl) logoBl->animation->play("bump", true);
+    if (!gfDance) return;
+    danceLeft = !danceLeft;
+    gfDance->animation->play(danceLeft ? "danceRight" : "danceLeft");
+}
+
+// A slow frame may pass over beats; no line is left out for that.
+void TitleState::followMusic() {
+    while (!closedState && !skippedIntro && introBeat < curBeat) playIntro(++introBeat);
+}
+
+static bool isEnterPressed(Controls& controls) {
+    Ref<flixel::input::gamepad::FlxGamepad> pad = FlxG::gamepads->lastActive;
+    return (*FlxG::keys->justPressed)["ENTER"] || controls.ACCEPT || (pad && (*pad->justPressed)["START"]);
+}
+
+void TitleState::update(double elapsed) {
+    if (FlxG::sound->music) Conductor::songPosition = FlxG::sound->music->time;
+    if ((*FlxG::keys->justPressed)["F"]) FlxG::set_fullscreen(!FlxG::get_fullscreen());
+    double kept = CoolUtil::boundTo(1 - elapsed * 3.125, 0, 1);
+    FlxG::camera->zoom = defaultCamZoom + kept * (FlxG::camera->zoom - defaultCamZoom);
+
+    if (titleText) {
+        bool pressed = isEnterPressed(*controls);
+        if (!pressed) pulse(elapsed);
+        else if (!skippedIntro) skipIntro();
+        else if (!transitioning) confirm();
+    }
+    turnHue(elapsed);
+    MusicBeatState::update(elapsed);
+    if (titleText) followMusic();
+}
+
+void TitleState::pulse(double elapsed) {
+    constexpr double PERIOD = 2;
+    if (!newTitle) return;
+    titleTimer = std::fmod(titleTimer + CoolUtil::boundTo(elapsed, 0, 1), PERIOD);
+    if (transitioning || !skippedIntro) return;
+    double way = FlxEase::quadInOut(titleTimer < 1 ? titleTimer : PERIOD - titleTimer);
+    titleText->color = FlxColor::interpolate(titleTextColors[0], titleTextColors[1], way);
+    titleText->alpha = titleTextAlphas[0] + way * (titleTextAlphas[1] - titleTextAlphas[0]);
+}
+
+void TitleState::turnHue(double elapsed) {
+    if (!swagShader) return;
+    if (controls->UI_LEFT) swagShader->hue -= elapsed * 0.1;
+    if (controls->UI_RIGHT) swagShader->hue += elapsed * 0.1;
+}
+
+// ---- leaving ----
+
+void TitleState::confirm() {
+    transitioning = true;
+    titleText->color = FlxColor::WHITE;
+    titleText->alpha = 1;
+    titleText->animation->play("press");
+    FlxG::camera->flash(flashColour(), 1);
+    playMenuSound("confirmMenu", 0.7);
+    make<FlxTimer>()->start(1, Function(this, [] {
+                                switchState(make<MainMenuState>());
+                                closedState = true;
+                            }));
+}
+
+void TitleState::reveal(double flashTime) {
+    remove(skySpr);
+    remove(credGroup);
+    FlxG::camera->flash(flashColour(), flashTime);
+}
+
+void TitleState::skipIntro() {
+    if (std::exchange(skippedIntro, true)) return;
+    if (std::exchange(playJingle, false)) endWithJingle();
+    else reveal(1);
+}
+
+// ---- jingles that a script can ask for ----
+
+static constexpr struct Jingle {
+    const char *word, *sound;
+    double length; // seconds until the title shows; 0: it shows at once
+} JINGLES[] = {{"LANTERN", "jingleLantern", 3.2},
+               {"ANCHOR", "jingleAnchor", 0},
+               {"SEAGULL", "jingleSeagull", 0},
+               {"FOGHORN", "jingleFoghorn", 0}};
+
+static void restartMusic() {
+    FlxG::sound->playMusic(Paths::music("freakyMenu"), 0);
+    FlxG::sound->music->fadeIn(4, 0, 0.7);
+}
+
+void TitleState::endWithJingle() {
+    String word = FlxG::save->data["vexilDevsEasterEgg"].toText().toUpperCase();
+    const Jingle* jingle = std::ranges::find(JINGLES, word, &Jingle::word);
+    if (jingle == std::end(JINGLES)) {
+        reveal(2);
+        return restartMusic();
+    }
+    transitioning = true;
+    Ref<FlxSound> sound = FlxG::sound->play(Paths::sound(jingle->sound));
+    if (jingle->length > 0) {
+        make<FlxTimer>()->start(jingle->length, Function(this, [this] {
+                                    reveal(0.6);
+                                    transitioning = false;
+                                }));
+    } else {
+        reveal(1);
+        sound->onComplete = Function(this, [this] {
+            restartMusic();
+            transitioning = false;
+        });
+    }
+}
