@@ -1,3 +1,5 @@
+#include "flixel/FlxSprite.h"
+#include "flixel/group/FlxTypedGroup.h"
 #include "hscript/interp.h"
 
 #include <benchmark/benchmark.h>
@@ -75,6 +77,31 @@ void compare(benchmark::State& state, const Programs& programs) {
     if (lua > 0) state.counters["lua"] = median(times) / lua;
     else state.SkipWithError("lua5.4 is not installed");
 }
+
+// Ten scripts whose update hook moves eight receptors: what a busy mod does in each frame.
+void updateHooks(benchmark::State& state) {
+    auto receptors = make<flixel::group::FlxTypedGroup>();
+    for (int i = 0; i < 8; ++i) receptors->add(make<flixel::FlxSprite>());
+    Array<Ref<hscript::Interp>> scripts;
+    for (int i = 0; i < 10; ++i) {
+        auto interp = make<hscript::Interp>();
+        interp->variables.set("receptors", receptors);
+        interp->execute(make<hscript::Parser>()->parseString(
+            "var time = 0.0;"
+            "function update(elapsed) {"
+            "    time += elapsed;"
+            "    for (i in 0...receptors.length) {"
+            "        var receptor = receptors.members[i];"
+            "        receptor.x = 100 + i * 112 + Math.sin(time + i) * 20;"
+            "        receptor.y += Math.cos(time * 2) * elapsed;"
+            "    }"
+            "}"));
+        scripts.push(interp);
+    }
+    for (auto _ : state)
+        for (const Ref<hscript::Interp>& script : scripts) script->callMethod("update", {1 / 60.0});
+}
+BENCHMARK(updateHooks)->Name("hscript/ten_update_hooks")->Unit(benchmark::kMicrosecond);
 
 int registered = [] {
     for (const Programs& programs : PROGRAMS)

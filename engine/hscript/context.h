@@ -18,6 +18,7 @@ class Context final : public Counted {
   public:
     Map<String, Value> variables;
     Array<const Class*> extensions;                     // of `using`
+    Function onError;                                   // see Interp::handleErrors
     Position failure;                                   // where the last error came from, until the next run
     Box* boxes = nullptr;                               // all that exist
     int running = 0;                                    // calls from outside that have not returned yet
@@ -27,9 +28,14 @@ class Context final : public Counted {
     // functions do nothing. Waits until the outermost running call has returned.
     void end();
     bool isOver() const { return ends && !running; }
-    void returned() {
-        if (--running == 0 && ends) end();
-    }
+
+    struct Running { // held during each call from outside
+        explicit Running(Context& context) : context(context) { ++context.running; }
+        ~Running() {
+            if (--context.running == 0 && context.ends) context.end();
+        }
+        Context& context;
+    };
 
   private:
     bool ends = false;

@@ -10,11 +10,15 @@ Interp::~Interp() { context->end(); }
 
 Interp::Variables Interp::get_variables() const { return context->variables; }
 
+void Interp::handleErrors(const Function& handler) { context->onError = handler; }
+
 Value Interp::execute(const Ref<Program>& program) {
+    Context::Running running(*context);
     return make<ScriptFunction>(program->code, context)->call(nullptr, 0);
 }
 
 Value Interp::callMethod(const String& name, const Array<>& arguments) {
+    Context::Running running(*context);
     Value function = context->variables.get(name);
     if (function.isFunction()) return function.to<Function>().call(arguments);
     platform::log(

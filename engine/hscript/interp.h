@@ -38,6 +38,10 @@ class Interp : public Object {
     // Lets go of all variables, as soon as no function of the interpreter is running.
     void destroy();
 
+    // Takes the errors of functions that the game calls as plain values, as a timer calls its callback: there
+    // is nobody else to catch them. Errors in execute() and callMethod() still go to their callers.
+    HIDDEN void handleErrors(const Function& handler);
+
     // The player has allowed this script to start programs.
     HIDDEN void allowPrograms();
 

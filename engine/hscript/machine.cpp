@@ -127,17 +127,15 @@ static void run(int entry) {
 }
 
 struct OutsideCall { // into the functions of a context
-    explicit OutsideCall(Context& context) : rights(context.asking), context(context) {
-        ++context.running;
+    explicit OutsideCall(Context& context) : rights(context.asking), running(context) {
         context.failure = {};
     }
     ~OutsideCall() {
         if (nesting.isOutermost()) stopRequested = false;
-        context.returned();
     }
     ScriptCall nesting;
     ScriptRights rights;
-    Context& context;
+    Context::Running running;
 };
 
 struct StackPart { // for a call from outside: the function, then its arguments
@@ -158,6 +156,15 @@ struct StackPart { // for a call from outside: the function, then its arguments
 Value ScriptFunction::call(const Value* arguments, int count) {
     if (context->isOver()) return {};
     Ref<ScriptFunction> held = this;
+    if (context->running || !context->onError) return callAttended(arguments, count);
+    try {
+        return callAttended(arguments, count);
+    } catch (const Error& error) {
+        return context->onError(error.value), Value();
+    }
+}
+
+Value ScriptFunction::callAttended(const Value* arguments, int count) {
     OutsideCall call(*context);
     StackPart part(*this, arguments, count);
     enter(this, part.place + 1, count);

@@ -18,6 +18,9 @@ class ScriptFunction final : public FunctionBody {
     const Ref<FunctionCode> code;
     const Ref<Context> context;
     std::vector<Value> captured; // boxes
+
+  private:
+    Value callAttended(const Value* arguments, int count); // by somebody who deals with errors
 };
 
 // The place in the innermost function of a context that is running, or of any when it is null.

@@ -46,14 +46,12 @@ class Reader : TreeBuilder {
         Level level(*this);
         metadata();
         if (accept(";")) return;
-        while (now().kind == Token::Kind::Name && isOneOf(MODIFIERS, now().text) &&
-               ahead().kind == Token::Kind::Name) {
+        if (ahead().kind == Token::Kind::Name && isOneOf(DECLARATIONS, now().text))
+            fail("A script can't declare a " + std::string(now().text));
+        while (ahead().kind == Token::Kind::Name && isOneOf(MODIFIERS, now().text)) {
             if (now().text == "static" && !isTopLevel()) fail("A local can't be static in a script");
             take();
         }
-        if (now().kind == Token::Kind::Name && isOneOf(DECLARATIONS, now().text) &&
-            ahead().kind == Token::Kind::Name)
-            fail("A script can't declare a " + std::string(now().text));
 
         if (now().isWord("var") || now().isWord("final")) declarations(out);
         else if (now().isWord("function") && ahead().kind == Token::Kind::Name)
@@ -320,10 +318,7 @@ class Reader : TreeBuilder {
     std::vector<Node*> patternsUntil(std::string_view end) {
         std::vector<Node*> patterns;
         ++outerPatterns;
-        while (!accept(end)) {
-            patterns.push_back(pattern());
-            if (!now().is(end)) expect(",");
-        }
+        listUntil(end, [&] { patterns.push_back(pattern()); });
         --outerPatterns;
         return patterns;
     }
@@ -358,7 +353,7 @@ class Reader : TreeBuilder {
                 made->name = name();
                 return made;
             }
-            // A lone name may be meant as a constant, one within a larger pattern takes that part of the
+            // A lone name may be meant as a constant. One within a larger pattern takes that part of the
             // value.
             if (!isCapital && outerPatterns) return capture(Syntax::Capture, name());
             if (!isKnown) return capture(Syntax::NameOrCapture, name());
@@ -371,12 +366,11 @@ class Reader : TreeBuilder {
         std::vector<Name> names;
         std::vector<Node*> patterns;
         ++outerPatterns;
-        while (!accept("}")) {
+        listUntil("}", [&] {
             names.push_back(fieldName());
             expect(":");
             patterns.push_back(pattern());
-            if (!now().is("}")) expect(",");
-        }
+        });
         --outerPatterns;
         Node* made = node(Syntax::RecordWith, std::move(patterns));
         made->names = std::move(names);
@@ -446,7 +440,7 @@ class Reader : TreeBuilder {
 
     void parameters() {
         expect("(");
-        while (!accept(")")) {
+        listUntil(")", [&] {
             if (function->hasRest) fail("Nothing can follow the parameter that takes the rest");
             metadata();
             function->hasRest = accept("...");
@@ -455,8 +449,7 @@ class Reader : TreeBuilder {
             optionalType();
             Node* initial = accept("=") ? expression() : nullptr;
             function->parameters.push_back({declare(called), initial});
-            if (!now().is(")")) expect(",");
-        }
+        });
     }
 
     // ---- expressions ----
@@ -502,26 +495,33 @@ class Reader : TreeBuilder {
     Node* assignment(Node* target, Syntax operation, int line) {
         if (target->kind == Syntax::Chain)
             return node(Syntax::Chain, {assignment(target->parts[0], operation, line)}, line);
-        if (target->kind == Syntax::QualifiedName) target = target->parts[0];
-        bool isVariable = target->kind == Syntax::Local || target->kind == Syntax::Global;
-        bool isPlace = isVariable || target->kind == Syntax::Field || target->kind == Syntax::SafeField ||
-                       target->kind == Syntax::Index;
-        if (!isPlace) throw SyntaxError{"This can't be assigned to", line};
+        target = place(target, line);
         Node* value = expression();
-        Node* made;
-        if (operation == Syntax::Assign || operation == Syntax::UpdateMissing) {
-            if (Node* extended =
-                    operation == Syntax::Assign && isVariable ? extension(target, value, line) : nullptr)
-                made = extended;
-            else made = node(operation, {target, value}, line);
-        } else if (operation == Syntax::Add && isVariable) {
-            made = node(Syntax::Extend, {target, value}, line);
-        } else {
-            made = node(Syntax::Update, {target, value}, line);
+        Node* made = nullptr;
+        if (target->kind == Syntax::Local || target->kind == Syntax::Global) {
+            if (operation == Syntax::Add) made = node(Syntax::Extend, {target, value}, line);
+            if (operation == Syntax::Assign) made = extension(target, value, line);
+        }
+        if (!made) {
+            bool isUpdate = operation != Syntax::Assign && operation != Syntax::UpdateMissing;
+            made = node(isUpdate ? Syntax::Update : operation, {target, value}, line);
             made->operation = operation;
         }
         made->assignsLocal |= target->kind == Syntax::Local;
         return made;
+    }
+
+    // What can stand left of an assignment.
+    Node* place(Node* target, int line) const {
+        switch (target->kind) {
+        case Syntax::QualifiedName: return target->parts[0];
+        case Syntax::Local:
+        case Syntax::Global:
+        case Syntax::Field:
+        case Syntax::SafeField:
+        case Syntax::Index: return target;
+        default: throw SyntaxError{"This can't be assigned to", line};
+        }
     }
 
     // `text = text + a + b` adds to the text in its place, like `text += a`: see Syntax::Extend.
@@ -604,11 +604,7 @@ class Reader : TreeBuilder {
     Node* increment(Node* target, int amount, bool givesOld, int line) {
         if (target->kind == Syntax::Chain)
             return node(Syntax::Chain, {increment(target->parts[0], amount, givesOld, line)}, line);
-        if (target->kind == Syntax::QualifiedName) target = target->parts[0];
-        bool isPlace = target->kind == Syntax::Local || target->kind == Syntax::Global ||
-                       target->kind == Syntax::Field || target->kind == Syntax::SafeField ||
-                       target->kind == Syntax::Index;
-        if (!isPlace) throw SyntaxError{"This can't be counted up or down", line};
+        target = place(target, line);
         Node* made = node(Syntax::Increment, {target, constant(amount)}, line);
         made->flag = givesOld;
         made->assignsLocal |= target->kind == Syntax::Local;
@@ -658,11 +654,10 @@ class Reader : TreeBuilder {
     }
 
     void arguments(std::vector<Node*>& out) { // behind the "("
-        while (!accept(")")) {
+        listUntil(")", [&] {
             if (now().is("...")) fail("A list can't be spread over arguments; use Reflect.callMethod");
             out.push_back(expression());
-            if (!now().is(")")) expect(",");
-        }
+        });
     }
 
     Node* simple() {
@@ -743,15 +738,13 @@ class Reader : TreeBuilder {
         if (now().isWord("for") || now().isWord("while") || now().isWord("do")) return comprehension(line);
         std::vector<Node*> parts;
         bool isMap = false;
-        while (!accept("]")) {
+        listUntil("]", [&] {
             parts.push_back(expression());
             if (parts.size() == 1) isMap = now().is("=>");
-            if (isMap) {
-                expect("=>");
-                parts.push_back(expression());
-            }
-            if (!now().is("]")) expect(",");
-        }
+            if (!isMap) return;
+            expect("=>");
+            parts.push_back(expression());
+        });
         return node(isMap ? Syntax::MapLiteral : Syntax::List, std::move(parts), line);
     }
 
@@ -795,12 +788,11 @@ class Reader : TreeBuilder {
         expect("{");
         std::vector<Name> names;
         std::vector<Node*> values;
-        while (!accept("}")) {
+        listUntil("}", [&] {
             names.push_back(fieldName());
             expect(":");
             values.push_back(expression());
-            if (!now().is("}")) expect(",");
-        }
+        });
         Node* made = node(Syntax::Record, std::move(values), line);
         made->names = std::move(names);
         return made;

@@ -48,6 +48,12 @@ class TokenReader {
     void expect(std::string_view symbol) {
         if (!accept(symbol)) unexpected("\"" + std::string(symbol) + "\"");
     }
+    template <class F> void listUntil(std::string_view end, F readItem) { // a comma may follow the last one
+        while (!accept(end)) {
+            readItem();
+            if (!now().is(end)) expect(",");
+        }
+    }
     Name name() {
         if (now().kind != Token::Kind::Name || isOneOf(RESERVED, now().text)) unexpected("a name");
         return take().text;

@@ -153,6 +153,19 @@ TEST_F(Interpreter, RunsProgramsOfItsOwnWhileRunning) {
     EXPECT_EQ(run("try eval('\\n\\nthrow 1') catch (e) 'caught $e'").text(), "caught 1");
 }
 
+TEST_F(Interpreter, HandlesErrorsOfCallbacks) {
+    std::string handled;
+    interp->handleErrors(
+        [&](Value error) { handled += error.text().std() + " at " + std::to_string(line()) + " "; });
+    run("function f() {\n throw 'late'; }\nfunction g() return try [1].map(f) catch (e) 'caught';");
+    Function callback = interp->variables.get("f").to<Function>(); // as a timer holds it
+    EXPECT_TRUE(callback().isNull());
+    EXPECT_EQ(handled, "late at 2 ");
+    EXPECT_THROW(interp->callMethod("f"), Error);
+    EXPECT_EQ(interp->callMethod("g").text(), "caught");
+    EXPECT_EQ(handled, "late at 2 ");
+}
+
 TEST_F(Interpreter, EndlessRecursionThroughTheGameIsAnError) {
     interp->variables.set("again", Function([&] { interp->callMethod("f"); }));
     run("function f() again();");

@@ -26,6 +26,7 @@ class FlxTypedSpriteGroup : public FlxSprite {
     void forEachAlive(Function action, bool recurse = false) { group->forEachAlive(action, recurse); }
     void forEachExists(Function action, bool recurse = false) { group->forEachExists(action, recurse); }
     void sort(Function compare, int order = -1) { group->sort(compare, order); }
+    Ref<Iterator> iterator() const { return group->iterator(); }
     Ref<FlxBasic> recycle(const Class* type = nullptr, Function factory = nullptr, bool force = false, bool revive = true);
 
     template <class T> Ref<T> add(const Ref<T>& sprite) {
