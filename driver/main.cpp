@@ -1,5 +1,6 @@
 #include "ApplicationMain.h"
 #include "Scenario.h"
+#include "settings/ClientPrefs.h"
 
 #include <cstdio>
 #include <fstream>
@@ -7,8 +8,9 @@
 #include <sstream>
 
 int main(int count, char** arguments) {
-    if (count != 2 || std::string(arguments[1]) == "--help") {
-        std::printf("./drive SCENARIO plays the game without a display.\n%s", scenarioHelp);
+    if (count < 2 || count > 3 || std::string(arguments[1]) == "--help") {
+        std::printf("./drive SCENARIO [SHAPE] plays the game without a display, in a window of the shape 16:9 or \"4:3\".\n%s",
+                    scenarioHelp);
         return count == 2 ? 0 : 2;
     }
     std::ifstream file(arguments[1]);
@@ -18,6 +20,7 @@ int main(int count, char** arguments) {
     }
     std::stringstream text;
     text << file.rdbuf();
+    if (count == 3) ClientPrefs::aspectRatio = arguments[2];
     Player player([] { ApplicationMain::open(); });
     return runScenario(player, text.str(), arguments[1]);
 }

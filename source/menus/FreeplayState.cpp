@@ -99,7 +99,7 @@ void FreeplayState::addScore() {
     scoreText->setFormat(Paths::font("vcr.ttf"), 32, FlxColor::WHITE, "right");
     scoreBG = add(make<FlxSprite>(scoreText->x - 6, 0));
     scoreBG->makeGraphic(1, 66, FlxColor::BLACK);
-    scoreBG->alpha = 0.6;
+    scoreBG->alpha = 0.9;
     diffText = add(make<FlxText>(scoreText->x, scoreText->y + 36, 0, "", 24));
     diffText->font = scoreText->font;
     add(scoreText);
@@ -108,7 +108,7 @@ void FreeplayState::addScore() {
 void FreeplayState::addHelp() {
     Ref<FlxSprite> strip = add(make<FlxSprite>(0, FlxG::height - 26));
     strip->makeGraphic(FlxG::width, 26, FlxColor::BLACK);
-    strip->alpha = 0.6;
+    strip->alpha = 0.9;
     Ref<FlxText> help = add(make<FlxText>(0, strip->y + 4, FlxG::width,
                                           "Press SPACE to listen to the Song / Press CTRL to open the "
                                           "Gameplay Changers Menu / Press RESET to Reset your "

@@ -32,6 +32,7 @@ void StoryMenuState::create() {
     backdrop->color = 0xFF2B2554;
     backdrop->y = FlxG::height - backdrop->height;
     grpWeekText = add(make<GroupOf<MenuItem>>());
+    titleNames = add(make<FlxGroup>());
     add(make<FlxSprite>())->makeGraphic(FlxG::width, BAR, FlxColor::BLACK);
     grpLocks = add(make<GroupOf<FlxSprite>>());
     addWeeks();
@@ -64,6 +65,17 @@ static Ref<FlxSprite> part(double x, double y, const char* idle, const char* pre
     return sprite;
 }
 
+// Mods may have no picture of a name: then letters stand in its place.
+static Ref<AttachedText> writeName(const Ref<FlxSprite>& place, const String& name, double widest) {
+    Ref<AttachedText> letters = make<AttachedText>(name, 0, 0, true);
+    letters->scaleX = letters->scaleY = std::min(0.8, widest / std::max(1., letters->width));
+    letters->sprTracker = place;
+    letters->copyAlpha = true;
+    place->width = letters->width;
+    place->height = letters->height;
+    return letters;
+}
+
 void StoryMenuState::addWeeks() {
     constexpr double WIDEST = 400; // leaves room for the difficulty
     for (const String& name : WeekData::weeksList) {
@@ -79,6 +91,8 @@ void StoryMenuState::addWeeks() {
             title->setGraphicSize(WIDEST);
             title->updateHitbox();
         }
+        if (!title->graphic)
+            titleNames->add(writeName(title, week->weekName.isEmpty() ? name : week->weekName, WIDEST));
         title->y = BAR + 396 + (title->height + 20) * index;
         title->targetY = index;
         title->screenCenter(FlxAxes::X);
@@ -137,6 +151,7 @@ void StoryMenuState::changeWeek(int change) {
 
     bool isOpen = !weekIsLocked(week()->fileName);
     difficultySelectors->visible = isOpen;
+    leftArrow->visible = rightArrow->visible = week()->difficultyList().length > 1;
     for (int i = 0; i < grpWeekText->length; ++i) {
         grpWeekText->at(i)->targetY = i - curWeek;
         grpWeekText->at(i)->alpha = i == curWeek && isOpen ? 1 : 0.6;
@@ -149,23 +164,31 @@ void StoryMenuState::changeWeek(int change) {
 }
 
 void StoryMenuState::updateText() {
-    constexpr double TITLE = 32, TRACKS = 0.3; // size; part of the width
+    constexpr int LARGEST = 32, SMALLEST = 12;
     txtWeekTitle->text = week()->storyName.toUpperCase();
-    txtWeekTitle->size = TITLE;
-    fitText(*txtWeekTitle, FlxG::width - 460, BAR);
+    txtWeekTitle->size = LARGEST;
+    fitText(*txtWeekTitle, FlxG::width - 460, BAR, SMALLEST);
     txtWeekTitle->x = FlxG::width - (txtWeekTitle->width + 10);
 
     for (int i = 0; i < grpWeekCharacters->length; ++i) {
         String character = week()->weekCharacters[i];
         grpWeekCharacters->at(i)->changeCharacter(character.isNull() ? "" : character);
     }
-    txtTracklist->text =
-        week()->songs.map([](const Array<>& song) { return song[0].text(); }).join("\n").toUpperCase();
-    txtTracklist->size = TITLE;
-    fitText(*txtTracklist, FlxG::width * TRACKS, FlxG::height - txtTracklist->y - 10);
+    showTracks();
+    intendedScore = Highscore::getWeekScore(week()->fileName, curDifficulty);
+}
+
+void StoryMenuState::showTracks() {
+    constexpr int LARGEST = 32, SMALLEST = 15;
+    double width = FlxG::width * 0.29, height = FlxG::height - txtTracklist->y - 50;
+    Array<String> names = week()->songs.map([](const Array<>& song) { return song[0].text().toUpperCase(); });
+    txtTracklist->text = names.join("\n");
+    txtTracklist->size = LARGEST;
+    fitText(*txtTracklist, width, height, SMALLEST);
+    for (int shown = names.length - 1; shown > 0 && txtTracklist->height > height; --shown)
+        txtTracklist->text = names.slice(0, shown).join("\n") + "\nAND " + (names.length - shown) + " MORE";
     txtTracklist->screenCenter(FlxAxes::X);
     txtTracklist->x -= FlxG::width * 0.35;
-    intendedScore = Highscore::getWeekScore(week()->fileName, curDifficulty);
 }
 
 void StoryMenuState::changeDifficulty(int change) {
@@ -180,8 +203,10 @@ void StoryMenuState::changeDifficulty(int change) {
 
 void StoryMenuState::showDifficulty(const String& name) {
     Ref<FlxGraphic> picture = Paths::image("menudifficulties/" + Paths::formatToSongPath(name));
-    if (picture == sprDifficulty->graphic) return;
+    if (picture && picture == sprDifficulty->graphic) return;
     sprDifficulty->loadGraphic(picture);
+    if (difficultyName) difficultySelectors->remove(difficultyName, true);
+    difficultyName = picture ? nullptr : difficultySelectors->add(writeName(sprDifficulty, name, 300));
     sprDifficulty->x = (leftArrow->x + rightArrow->x + rightArrow->width - sprDifficulty->width) / 2;
     sprDifficulty->y = leftArrow->y - 15;
     sprDifficulty->alpha = 0;

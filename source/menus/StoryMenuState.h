@@ -4,6 +4,7 @@
 #include "menus/Notice.h"
 #include "screens/MusicBeatState.h"
 #include "song/WeekData.h"
+#include "widgets/AttachedText.h"
 #include "widgets/MenuCharacter.h"
 #include "widgets/MenuItem.h"
 
@@ -52,8 +53,11 @@ class StoryMenuState : public MusicBeatState {
     void leave();
     void open(Ref<FlxSubState> sub);
     void showDifficulty(const String& name);
+    void showTracks();
     void celebrate();
     void placeLocks();
 
+    Ref<FlxGroup> titleNames; // of weeks without a picture
+    Ref<AttachedText> difficultyName;
     Ref<Notice> notice;
 };

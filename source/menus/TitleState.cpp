@@ -160,11 +160,11 @@ Array<Array<String>> TitleState::getIntroTextShit() {
 }
 
 void TitleState::addLine(const String& text, int row, double offset) {
-    constexpr int TOP = 200, ROW = 80;
+    constexpr int ROW = 80;
     if (!credGroup || !textGroup) return;
     Ref<Alphabet> line = make<Alphabet>(0, 0, text, true);
     line->screenCenter(FlxAxes::X);
-    line->y = TOP + row * ROW + offset;
+    line->y = (FlxG::height - 320) / 2 + row * ROW + offset;
     credGroup->add(line);
     textGroup->add(line);
 }

@@ -61,7 +61,6 @@ void enterSong(bool stopMusic) {
     FreeplayState::destroyFreeplayVocals();
 }
 
-void fitText(flixel::text::FlxText& text, double width, double height) {
-    constexpr int SMALLEST = 12;
-    while (text.size > SMALLEST && (text.width > width || text.height > height)) --text.size;
+void fitText(flixel::text::FlxText& text, double width, double height, int smallest) {
+    while (text.size > smallest && (text.width > width || text.height > height)) --text.size;
 }

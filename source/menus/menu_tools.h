@@ -34,5 +34,5 @@ bool canPlaySongs(Notice& notice); // says so when this version can't
 // Opens the play state on what the session holds.
 void enterSong(bool stopMusic = false);
 
-// Makes a text's letters smaller until it fits; what is too much even then ends in dots.
-void fitText(flixel::text::FlxText& text, double width, double height);
+// Makes a text's letters smaller until it fits.
+void fitText(flixel::text::FlxText& text, double width, double height, int smallest);
