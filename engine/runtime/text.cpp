@@ -13,6 +13,15 @@ TextBody::TextBody(std::string_view text, std::string_view more)
 }
 
 TextBody* TextBody::create(std::string_view text, std::string_view more) {
+    if (text.empty() && more.empty()) { // most texts of most objects
+        static TextBody* const nothing = make({}, {});
+        nothing->retain();
+        return nothing;
+    }
+    return make(text, more);
+}
+
+TextBody* TextBody::make(std::string_view text, std::string_view more) {
     void* place = std::malloc(sizeof(TextBody) + text.size() + more.size());
     if (!place) throw std::bad_alloc();
     return new (place) TextBody(text, more);

@@ -22,6 +22,7 @@ class TextBody final : public Counted {
 
   private:
     TextBody(std::string_view text, std::string_view more);
+    static TextBody* make(std::string_view text, std::string_view more);
     void unused() override;
 };
 

@@ -16,10 +16,24 @@ static String skinOfChart(const char* key) {
     return PlaySession::SONG.isNull() ? String() : PlaySession::SONG.get(key).toText();
 }
 
+struct Note::Names {
+    String scroll, hold, end;                   // animations
+    String scrollFrames, holdFrames, endFrames; // what the names of their frames begin with
+    Names(const String& colour)
+        : scroll(colour + "Scroll"), hold(colour + "hold"), end(colour + "holdend"), scrollFrames(colour + "0"),
+          holdFrames(colour + " hold piece"), endFrames(colour + " hold end") {}
+};
+
+Note::Names Note::names() {
+    static const Names usual[] = {"purple"_s, "blue"_s, "green"_s, "red"_s};
+    bool isUsual = colArray_.isNull() && noteData >= 0 && noteData < int(std::size(usual));
+    return isUsual ? usual[noteData] : Names(colArray[noteData]);
+}
+
 Note::Note(double time, int lane, Ref<Note> before, bool sustainNote, bool inEditor, String skin)
     : strumTime(time + (inEditor ? 0 : ClientPrefs::noteOffset)), noteData(lane), isSustainNote(sustainNote),
       inEditor(inEditor), earlyHitMult(sustainNote ? 0.5 : 1), inEdit(inEditor) {
-    if (!skin.isNull()) noteSkeen = skin;
+    noteSkeen = skin.isNull() ? "NOTE_assets" : skin;
     prevNote = before ? before : Ref<Note>(this);
     x += (ClientPrefs::middleScroll ? PlaySession::STRUM_X_MIDDLESCROLL : PlaySession::STRUM_X) + 50;
     y -= farAway;
@@ -29,7 +43,7 @@ Note::Note(double time, int lane, Ref<Note> before, bool sustainNote, bool inEdi
         colorSwap = make<ColorSwap>();
         shader = colorSwap->shader;
         x += swagWidth * noteData;
-        if (!isSustainNote && noteData < colArray.length) animation->play(colArray[noteData] + "Scroll");
+        if (!isSustainNote && noteData < 4) animation->play(names().scroll);
     }
     if (isSustainNote && !inEditor) joinChain();
     prevNote->nextNote = this;
@@ -52,13 +66,13 @@ void Note::becomeHold() {
     copyAngle = copyScaleX = copyScaleY = false;
 
     offsetX += width / 2;
-    animation->play(colArray[noteData] + "holdend");
+    animation->play(names().end);
     updateHitbox();
     offsetX -= width / 2;
     if (PlaySession::isPixelStage) offsetX += 30;
 
     if (Ref<Note> before = prevNote; before != this && before->isSustainNote) {
-        before->animation->play(colArray[before->noteData] + "hold");
+        before->animation->play(before->names().hold);
         before->scale.y *= Conductor::stepCrochet / 100 * 1.05;
         if (PlaySession::instance) before->scale.y *= PlaySession::songSpeed;
         if (PlaySession::isPixelStage && height > 0) before->scale.y *= pixelHoldStretch * 6 / height;
@@ -166,25 +180,26 @@ void Note::loadPixelSheet(const String& skin) {
 }
 
 void Note::loadNoteAnims() {
-    String colour = colArray[noteData];
-    animation->addByPrefix(colour + "Scroll", colour + "0");
+    static const String purpleEnd = "purpleholdend", purpleEndFrames = "pruple end hold"; // so spelt in every skin
+    Names lane = names();
+    animation->addByPrefix(lane.scroll, lane.scrollFrames);
     if (isSustainNote) {
-        animation->addByPrefix("purpleholdend", "pruple end hold"); // so spelt in every skin
-        animation->addByPrefix(colour + "holdend", colour + " hold end");
-        animation->addByPrefix(colour + "hold", colour + " hold piece");
+        animation->addByPrefix(purpleEnd, purpleEndFrames);
+        animation->addByPrefix(lane.end, lane.endFrames);
+        animation->addByPrefix(lane.hold, lane.holdFrames);
     }
     setGraphicSize(int(width * 0.7));
     updateHitbox();
 }
 
 void Note::loadPixelNoteAnims() {
-    String colour = colArray[noteData];
-    int column = pixelInt[noteData], secondRow = column + 4;
+    Names lane = names();
+    int column = pixelInt_.isNull() ? noteData : pixelInt_[noteData], secondRow = column + 4;
     if (isSustainNote) {
-        animation->add(colour + "holdend", {secondRow});
-        animation->add(colour + "hold", {column});
+        animation->add(lane.end, {secondRow});
+        animation->add(lane.hold, {column});
     } else {
-        animation->add(colour + "Scroll", {secondRow});
+        animation->add(lane.scroll, {secondRow});
     }
 }
 

@@ -3,8 +3,17 @@
 #include "prelude.h"
 #include "shaders/ColorSwap.h"
 
+// A list or map that most notes never need: it is made when somebody asks for it.
+#define LAZY_PROPERTY(type, name)                                                                            \
+    PROPERTY(type, name);                                                                                    \
+    type get_##name() { return lazy_##name.isNull() ? lazy_##name = type() : lazy_##name; }                  \
+    type set_##name(type value) { return lazy_##name = value; }                                              \
+    HIDDEN type lazy_##name = nullptr;
+
 // An arrow that glides to its receptor, or a piece of the hold behind it. The play state places and judges it.
 class Note : public FlxSprite {
+    inline static const String unrated = "unknown";
+
   public:
     inline static double swagWidth = 112; // of a lane
 
@@ -12,7 +21,7 @@ class Note : public FlxSprite {
     Note(double strumTime, int noteData, Ref<Note> prevNote = nullptr, bool sustainNote = false,
          bool inEditor = false, String skin = "NOTE_assets");
 
-    Map<String> extraData; // free for scripts
+    LAZY_PROPERTY(Map<String>, extraData) // free for scripts
     double strumTime = 0;  // song time at which it is due, in ms
     bool mustPress = false; // the player's
     int noteData = 0;       // lane 0 to 3
@@ -25,7 +34,7 @@ class Note : public FlxSprite {
     PROPERTY(Ref<Note>, nextNote);
     bool spawned = false;
 
-    Array<Ref<Note>> tail; // hold pieces of a head
+    LAZY_PROPERTY(Array<Ref<Note>>, tail) // hold pieces of a head
     Ref<Note> parent;      // head of a hold piece
     bool blockHit = false; // nobody can hit it
 
@@ -51,7 +60,7 @@ class Note : public FlxSprite {
     bool noteSplashDisabled = false;
     String noteSplashTexture;
     double noteSplashHue = 0, noteSplashSat = 0, noteSplashBrt = 0;
-    String noteSkeen = "NOTE_assets"; // the singer's skin
+    String noteSkeen; // the singer's skin
     bool inEdit = false;
 
     // Where it lies from its receptor, and what it takes over from there
@@ -61,7 +70,7 @@ class Note : public FlxSprite {
     bool copyX = true, copyY = true, copyAngle = true, copyScaleX = true, copyScaleY = true, copyAlpha = true;
 
     double hitHealth = 0.023, missHealth = 0.0475;
-    String rating = "unknown";
+    String rating = unrated;
     double ratingMod = 0;
     bool ratingDisabled = false;
 
@@ -72,7 +81,7 @@ class Note : public FlxSprite {
     bool hitsoundDisabled = false;
 
     Ref<Note> sustainParent;
-    Array<Ref<Note>> sustainChildren;
+    LAZY_PROPERTY(Array<Ref<Note>>, sustainChildren)
     double lastNoteOffsetXForPixelAutoAdjusting = 0;
     double originalHeightForCalcs = 6; // of a frame of the pixel hold sheet
 
@@ -121,6 +130,9 @@ class Note : public FlxSprite {
     Extent extent() const;
     // The part of the frame that the next piece of the hold leaves to this one.
     FlxRect partOfOwn() const;
+
+    struct Names;
+    Names names(); // of the animations of its lane
 
     void joinChain();
     void becomeHold();

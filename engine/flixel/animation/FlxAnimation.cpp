@@ -9,7 +9,17 @@ namespace flixel::animation {
 
 FlxAnimation::FlxAnimation(FlxAnimationController* parent, String name, Array<int> frames, double frameRate, bool looped,
                            bool flipX, bool flipY)
-    : name(name), frames(frames), looped(looped), flipX(flipX), flipY(flipY), parent(parent), rate(frameRate) {}
+    : name(name), looped(looped), flipX(flipX), flipY(flipY), parent(parent), sequence(frames), rate(frameRate) {}
+
+Array<int> FlxAnimation::get_frames() {
+    if (isShared) set_frames(sequence.copy());
+    return sequence;
+}
+
+Array<int> FlxAnimation::set_frames(Array<int> value) {
+    isShared = false;
+    return sequence = value;
+}
 
 int FlxAnimation::set_curFrame(int value) {
     currentFrame = std::clamp(value, 0, std::max(numFrames - 1, 0));
@@ -68,6 +78,7 @@ void FlxAnimation::advance() {
 
 void FlxAnimation::update(double elapsed) {
     if (paused || finished || !(rate > 0) || numFrames == 0) return;
+    if (looped && numFrames == 1) return; // as most notes
     timeInFrame += elapsed * FlxAnimationController::globalSpeed;
     // After a whole round the frames only repeat: an absurd rate costs no more than that.
     double round = numFrames / rate;

@@ -13,7 +13,7 @@ class FlxAnimation : public util::IFlxDestroyable {
                  bool flipX = false, bool flipY = false);
 
     String name;
-    Array<int> frames; // positions in the sheet
+    PROPERTY(Array<int>, frames); // positions in the sheet
     PROPERTY(int, curFrame);
     READ_PROPERTY(int, numFrames);
     PROPERTY(double, frameRate); // 0: a still frame that its owner switches
@@ -34,9 +34,11 @@ class FlxAnimation : public util::IFlxDestroyable {
     void update(double elapsed);
     void destroy() override;
 
+    Array<int> get_frames();
+    Array<int> set_frames(Array<int> value);
     int get_curFrame() const { return currentFrame; }
     int set_curFrame(int value);
-    int get_numFrames() const { return frames.length; }
+    int get_numFrames() const { return sequence.length; }
     double get_frameRate() const { return rate; }
     double set_frameRate(double value) { return rate = value; }
 
@@ -45,6 +47,8 @@ class FlxAnimation : public util::IFlxDestroyable {
     void advance();
     void end();
     FlxAnimationController* parent; // cleared by destroy() and by the end of the controller
+    Array<int> sequence;
+    bool isShared = true; // the sequence, with other sprites, until somebody asks for it
     int currentFrame = 0;
     double rate, timeInFrame = 0;
 };

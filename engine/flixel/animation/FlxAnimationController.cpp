@@ -14,12 +14,14 @@ FlxAnimationController::FlxAnimationController(FlxSprite* sprite) : sprite(sprit
 
 FlxAnimationController::~FlxAnimationController() {
     setCurrent(nullptr);
-    for (const String& name : animations.keys()) animations.get(name)->parent = nullptr;
+    for (Entry& entry : entries)
+        if (entry.made) entry.made->parent = nullptr;
 }
 
 void FlxAnimationController::setCurrent(const Ref<FlxAnimation>& next) {
     // One that was replaced under its name while it played leaves now.
-    if (current && getByName(current->name) != current) current->parent = nullptr;
+    if (const Entry* entry = current ? find(current->name) : nullptr; current && (!entry || entry->made != current))
+        current->parent = nullptr;
     current = next;
 }
 
@@ -28,28 +30,34 @@ int FlxAnimationController::get_numFrames() const { return sheet() ? sheet()->nu
 
 // ---- adding ----
 
-void FlxAnimationController::put(const String& name, const Array<int>& frames, double frameRate, bool looped, bool flipX,
-                                 bool flipY) {
-    if (frames.length == 0) return;
-    if (Ref<FlxAnimation> old = getByName(name); old && old != current) old->parent = nullptr;
+void FlxAnimationController::put(Entry entry) {
+    if (entry.frames.length == 0) return;
+    Entry* old = find(entry.name);
+    if (!old) {
+        entries.push_back(std::move(entry));
+        return;
+    }
     // The one that plays goes on as it is until the name is played again.
-    animations.set(name, make<FlxAnimation>(this, name, frames, frameRate, looped, flipX, flipY));
+    if (old->made && old->made != current) old->made->parent = nullptr;
+    *old = std::move(entry);
 }
 
 void FlxAnimationController::add(String name, Array<int> frames, double frameRate, bool looped, bool flipX, bool flipY) {
     if (frames.isNull()) return;
     int count = numFrames;
-    put(name, frames.filter([count](int frame) { return frame >= 0 && frame < count; }), frameRate, looped, flipX, flipY);
+    frames = frames.filter([count](int frame) { return frame >= 0 && frame < count; });
+    put({name, frames, frameRate, looped, flipX, flipY, nullptr});
 }
 
 void FlxAnimationController::addByPrefix(String name, String prefix, double frameRate, bool looped, bool flipX, bool flipY) {
-    if (sheet()) put(name, sheet()->findByPrefix(prefix).copy(), frameRate, looped, flipX, flipY);
+    if (sheet()) put({name, sheet()->findByPrefix(prefix), frameRate, looped, flipX, flipY, nullptr});
 }
 
 void FlxAnimationController::addByIndices(String name, String prefix, Array<int> indices, String postfix, double frameRate,
                                           bool looped, bool flipX, bool flipY) {
     if (!sheet() || prefix.isNull() || indices.isNull()) return;
-    put(name, sheet()->findByIndices(prefix, indices, postfix.isNull() ? "" : postfix), frameRate, looped, flipX, flipY);
+    Array<int> frames = sheet()->findByIndices(prefix, indices, postfix.isNull() ? "" : postfix);
+    put({name, frames, frameRate, looped, flipX, flipY, nullptr});
 }
 
 void FlxAnimationController::addByNames(String name, Array<String> frameNames, double frameRate, bool looped, bool flipX,
@@ -58,7 +66,7 @@ void FlxAnimationController::addByNames(String name, Array<String> frameNames, d
     Array<int> frames;
     for (const String& frame : frameNames)
         if (int index = sheet()->getIndexByName(frame); index >= 0) frames.push(index);
-    put(name, frames, frameRate, looped, flipX, flipY);
+    put({name, frames, frameRate, looped, flipX, flipY, nullptr});
 }
 
 void FlxAnimationController::findByPrefix(Array<Ref<FlxFrame>> list, String prefix) {
@@ -68,35 +76,60 @@ void FlxAnimationController::findByPrefix(Array<Ref<FlxFrame>> list, String pref
 
 // ---- the list ----
 
-Ref<FlxAnimation> FlxAnimationController::getByName(String name) const { return name.isNull() ? nullptr : animations.get(name); }
-bool FlxAnimationController::exists(String name) const { return bool(getByName(name)); }
-Array<String> FlxAnimationController::getNameList() const { return animations.keys(); }
+const FlxAnimationController::Entry* FlxAnimationController::find(const String& name) const {
+    for (const Entry& entry : entries)
+        if (entry.name == name) return &entry;
+    return nullptr;
+}
 
-Array<Ref<FlxAnimation>> FlxAnimationController::getAnimationList() const {
+Ref<FlxAnimation> FlxAnimationController::animationOf(Entry& entry) {
+    if (!entry.made)
+        entry.made = make<FlxAnimation>(this, entry.name, entry.frames, entry.frameRate, entry.looped, entry.flipX, entry.flipY);
+    return entry.made;
+}
+
+Ref<FlxAnimation> FlxAnimationController::getByName(String name) {
+    Entry* entry = find(name);
+    return entry ? animationOf(*entry) : nullptr;
+}
+
+bool FlxAnimationController::exists(String name) const { return find(name); }
+
+Array<String> FlxAnimationController::getNameList() const {
+    Array<String> names;
+    for (const Entry& entry : entries) names.push(entry.name);
+    return names;
+}
+
+Array<Ref<FlxAnimation>> FlxAnimationController::getAnimationList() {
     Array<Ref<FlxAnimation>> list;
-    for (const String& name : animations.keys()) list.push(animations.get(name));
+    for (Entry& entry : entries) list.push(animationOf(entry));
     return list;
 }
 
 void FlxAnimationController::remove(String name) {
-    Ref<FlxAnimation> animation = getByName(name);
+    Entry* entry = find(name);
+    if (!entry) return;
+    Ref<FlxAnimation> animation = entry->made;
+    entries.erase(entries.begin() + (entry - entries.data()));
     if (!animation) return;
-    animations.remove(name);
     if (current == animation) setCurrent(nullptr);
     animation->destroy();
 }
 
 void FlxAnimationController::rename(String oldName, String newName) {
-    Ref<FlxAnimation> animation = getByName(oldName);
-    if (!animation || newName.isNull()) return;
-    animations.remove(oldName);
-    animation->name = newName;
-    animations.set(newName, animation);
+    if (newName.isNull() || oldName == newName || !exists(oldName)) return;
+    remove(newName);
+    Entry* entry = find(oldName);
+    entry->name = newName;
+    if (entry->made) entry->made->name = newName;
 }
 
 void FlxAnimationController::destroyAnimations() {
-    for (const String& name : animations.keys()) animations.get(name)->destroy();
-    animations.clear();
+    std::vector<Entry> before = std::move(entries);
+    entries.clear();
+    for (Entry& entry : before)
+        if (entry.made) entry.made->destroy();
     if (current) current->destroy();
     current = nullptr;
     shownFrame = 0;
@@ -132,7 +165,7 @@ void FlxAnimationController::update(double elapsed) {
 }
 
 void FlxAnimationController::show(const FlxAnimation& animation) {
-    frameIndex = animation.frames[animation.currentFrame];
+    frameIndex = animation.sequence[animation.currentFrame];
     callback(animation.name, animation.currentFrame, shownFrame);
 }
 

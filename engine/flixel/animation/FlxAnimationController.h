@@ -38,8 +38,8 @@ class FlxAnimationController : public util::IFlxDestroyable {
     void addByNames(String name, Array<String> frameNames, double frameRate = 30, bool looped = true, bool flipX = false,
                     bool flipY = false);
     void findByPrefix(Array<Ref<graphics::frames::FlxFrame>> list, String prefix);
-    Ref<FlxAnimation> getByName(String name) const;
-    Array<Ref<FlxAnimation>> getAnimationList() const;
+    Ref<FlxAnimation> getByName(String name);
+    Array<Ref<FlxAnimation>> getAnimationList();
     Array<String> getNameList() const;
     bool exists(String name) const;
     void remove(String name);
@@ -73,13 +73,26 @@ class FlxAnimationController : public util::IFlxDestroyable {
   private:
     friend class FlxAnimation;
     friend class flixel::FlxSprite;
-    void put(const String& name, const Array<int>& frames, double frameRate, bool looped, bool flipX, bool flipY);
+
+    // Thousands of notes have animations that they never play. So one is only made when somebody asks for it.
+    struct Entry {
+        String name;
+        Array<int> frames;
+        double frameRate;
+        bool looped, flipX, flipY;
+        Ref<FlxAnimation> made;
+    };
+    const Entry* find(const String& name) const;
+    Entry* find(const String& name) { return const_cast<Entry*>(std::as_const(*this).find(name)); }
+    Ref<FlxAnimation> animationOf(Entry& entry);
+
+    void put(Entry entry);
     void setCurrent(const Ref<FlxAnimation>& next);
     void show(const FlxAnimation& animation);
     void reportEnd(const String& name);
     graphics::frames::FlxFramesCollection* sheet() const; // null without one
     FlxSprite* sprite; // cleared by destroy() and by the end of the sprite
-    Map<String, Ref<FlxAnimation>> animations;
+    std::vector<Entry> entries; // in the order in which they were added
     Ref<FlxAnimation> current;
     int shownFrame = 0;
     bool reportingEnd = false;

@@ -144,6 +144,7 @@ Record Shader::get_data() {
     if (sourceChanged) {
         sourceChanged = false;
         compiledFor = nullptr;
+        if (parameters.isNull()) parameters = Record();
         findParameters();
     }
     return parameters;

@@ -59,8 +59,8 @@ class Shader : public Object {
     void declare(std::string_view type, const String& name);
     const platform::Program* compile(platform::Renderer& renderer);
 
-    Record parameters; // what the texts no longer declare stays in it
-    Array<> declared;  // in the order of the texts
+    Record parameters = nullptr; // what the texts no longer declare stays in it
+    Array<> declared = nullptr;  // in the order of the texts
     bool sourceChanged = true;
 
     std::unique_ptr<platform::Effect> present;
