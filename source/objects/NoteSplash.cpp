@@ -41,6 +41,7 @@ void NoteSplash::loadAnims(String skin) {
 }
 
 void NoteSplash::update(double elapsed) {
-    if (Ref<FlxAnimation> burst = animation->curAnim; burst && burst->finished) kill();
+    // Without a sheet there is nothing to wait for.
+    if (Ref<FlxAnimation> burst = animation->curAnim; !burst || burst->finished) kill();
     FlxSprite::update(elapsed);
 }
