@@ -54,7 +54,15 @@ void FlxSoundTray::screenCenter() {
     x = (FlxG::stage->stageWidth - _width * scale) * 0.5 - FlxG::game->x;
 }
 
+static void saveVolume() {
+    if (!FlxG::save || FlxG::save->data.isNull()) return;
+    FlxG::save->data.set("mute", FlxG::sound->muted);
+    FlxG::save->data.set("volume", FlxG::sound->volume);
+    FlxG::save->flush();
+}
+
 void FlxSoundTray::show(bool silent) {
+    saveVolume(); // already now: the game may end while the tray still shows
     if (!silent) FlxG::sound->load("assets/flixel/sounds/beep.ogg", 1, false, nullptr, true, true);
     _timer = 1;
     y = 0;
@@ -72,10 +80,7 @@ void FlxSoundTray::update(double milliseconds) {
     if (y > -height) y -= milliseconds / 1000 * FlxG::height * 2;
     if (y > -height) return;
     visible = active = false;
-    if (!FlxG::save || FlxG::save->data.isNull()) return;
-    FlxG::save->data.set("mute", FlxG::sound->muted);
-    FlxG::save->data.set("volume", FlxG::sound->volume);
-    FlxG::save->flush();
+    saveVolume();
 }
 
 } // namespace flixel::system::ui

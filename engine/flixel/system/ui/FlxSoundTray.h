@@ -5,7 +5,7 @@
 
 namespace flixel::system::ui {
 
-// Shows the volume for a second after a volume key, above the game, and stores it when it has gone.
+// Shows the volume for a second after a volume key, above the game, and stores it.
 class FlxSoundTray : public openfl::display::Sprite {
   public:
     FlxSoundTray();

@@ -1,0 +1,54 @@
+#include "flixel/system/frontEnds/FrontEnds.h"
+#include "game/game_test.h"
+#include "settings/PlayerSettings.h"
+#include "shell/AchievementObject.h"
+#include "shell/Achievements.h"
+
+namespace {
+
+struct AchievementsTest : GameTest {
+    ~AchievementsTest() override {
+        Achievements::achievementsMap.clear();
+        Achievements::henchmenDeath = 0;
+    }
+};
+
+TEST_F(AchievementsTest, LoadingLosesNothingEarned) {
+    Achievements::unlockAchievement("hype");
+    Achievements::henchmenDeath = 3;
+    FlxG::save->data.set("achievementsMap", Map<String, bool>{{"toastie", true}});
+    FlxG::save->data.set("henchmenDeath", 57);
+    Achievements::loadAchievements();
+    for (const char* earned : {"hype", "toastie"}) EXPECT_TRUE(Achievements::isAchievementUnlocked(earned)) << earned;
+    EXPECT_FALSE(Achievements::isAchievementUnlocked("debugger"));
+    EXPECT_EQ(Achievements::henchmenDeath, 3);
+
+    FlxG::save->data.set("achievementsMap", "broken");
+    Achievements::loadAchievements();
+    EXPECT_TRUE(Achievements::isAchievementUnlocked("hype"));
+}
+
+TEST_F(AchievementsTest, ThePanelSavesShowsAndTellsItsEnd) {
+    Achievements::unlockAchievement("hype");
+    int finished = 0;
+    Ref<FlxCamera> camera = FlxG::cameras->add(make<FlxCamera>(), false);
+    Ref<AchievementObject> panel = FlxG::state->add(make<AchievementObject>("hype", camera));
+    panel->onFinish = [&] { ++finished; };
+    EXPECT_TRUE((FlxG::save->data["achievementsMap"].to<Map<String, bool>>()["hype"]));
+    player->wait(0.6);
+    EXPECT_EQ(panel->alpha, 1);
+    player->wait(2.3);
+    EXPECT_EQ(panel->alpha, 1);
+    player->wait(0.7);
+    EXPECT_EQ(panel->alpha, 0);
+    EXPECT_EQ(finished, 1);
+
+    Ref<AchievementObject> cut = FlxG::state->add(make<AchievementObject>("a tag of a mod"));
+    cut->onFinish = [&] { ++finished; };
+    player->wait(0.2);
+    cut->destroy();
+    player->wait(4);
+    EXPECT_EQ(finished, 1);
+}
+
+} // namespace

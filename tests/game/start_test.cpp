@@ -1,0 +1,91 @@
+#include "ApplicationMain.h"
+#include "Main.h"
+#include "flixel/system/ui/FlxSoundTray.h"
+#include "game/game_test.h"
+#include "platform/files/files.h"
+#include "settings/ClientPrefs.h"
+#include "settings/PlayerSettings.h"
+
+namespace {
+
+// The game as it starts for a player, with the settings of the last run but without any pictures.
+struct StartTest : GameTest {
+    StartTest() : GameTest([] { ApplicationMain::open(); }) { player->wait(1); }
+    ~StartTest() override {
+        ClientPrefs::aspectRatio = "16:9";
+        Main::instance = nullptr;
+        Main::fpsVar = nullptr;
+        PlayerSettings::reset();
+    }
+    void startAgain() {
+        player.reset();
+        player.emplace([] { ApplicationMain::open(); });
+        player->wait(1);
+    }
+    static std::string reportOfThisCrash() {
+        for (const std::string& name : platform::files::list("crash"))
+            return name + "\n" + platform::files::read("crash/" + name);
+        return "";
+    }
+};
+
+TEST_F(StartTest, RemembersTheVolumeEvenWhenTheTrayStillShows) {
+    player->press("MINUS");
+    player->press("MINUS");
+    EXPECT_NEAR(FlxG::sound->volume, 0.8, 1e-9);
+    EXPECT_TRUE(FlxG::game->soundTray->visible);
+    startAgain();
+    EXPECT_NEAR(FlxG::sound->volume, 0.8, 1e-9);
+    player->press("ZERO");
+    startAgain();
+    EXPECT_TRUE(FlxG::sound->muted);
+}
+
+TEST_F(StartTest, TakesTheShapeThatThePlayerChose) {
+    struct {
+        const char* ratio;
+        int height, movedUp;
+    } ratios[] = {{"4:3", 960, 120}, {"3:2", 853, 66}, {"16:9", 720, 0}, {"", 720, 0},
+                  {"0:9", 720, 0},   {"4", 720, 0},    {"1:999", 720, 0}, {"-4:-3", 720, 0}};
+    for (auto& wanted : ratios) {
+        SCOPED_TRACE(wanted.ratio);
+        ClientPrefs::aspectRatio = wanted.ratio;
+        ClientPrefs::saveSettings();
+        host().setPosition({300, 200});
+        startAgain();
+        EXPECT_EQ(FlxG::height, wanted.height);
+        EXPECT_EQ(host().size().height, wanted.height);
+        EXPECT_EQ(host().position().y, 200 - wanted.movedUp);
+    }
+}
+
+TEST_F(StartTest, TheTrayKeepsItsShareOfTheWindow) {
+    host().resize({2560, 1440});
+    frame();
+    EXPECT_EQ(FlxG::game->soundTray->_defaultScale, 4);
+}
+
+using StartDeathTest = StartTest;
+
+TEST_F(StartDeathTest, AnErrorLeavesAReport) {
+    make<FlxTimer>()->start(0.1, [] { raise("The drummer fell asleep"); });
+    EXPECT_EXIT(player->wait(1), testing::ExitedWithCode(1), "");
+    std::string report = reportOfThisCrash();
+    EXPECT_TRUE(report.starts_with("KavoEngine_2024-01-01_12'")) << report;
+    EXPECT_NE(report.find("start_test.cpp (line "), report.npos) << report;
+    EXPECT_NE(report.find("\n\nUncaught Error: The drummer fell asleep\n"), report.npos) << report;
+}
+
+TEST_F(StartDeathTest, TellsThePlayerEvenWithoutAReport) {
+    write("crash", "a file where the folder should be");
+    write("CrashDialog.exe", "no program");
+    make<FlxTimer>()->start(0.1, [] { raise("Again"); });
+    platform::setLogListener(nullptr);
+    auto crash = [this] {
+        dup2(STDERR_FILENO, STDOUT_FILENO); // what the check below reads
+        player->wait(1);
+    };
+    EXPECT_EXIT(crash(), testing::ExitedWithCode(1), "Message box \"Error!\"");
+}
+
+} // namespace
