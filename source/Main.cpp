@@ -88,6 +88,7 @@ void Main::setupGame() {
     FlxG::save = make<FlxSave>();
     FlxG::save->bind("tembra", ClientPrefs::SAVE_FOLDER);
     ClientPrefs::loadPrefs(); // what the game object is made from
+    kavo::Locale::init();
     applyAspectRatio();
 
     game = make<FlxGame>(gameWidth, gameHeight, initialState, framerate, framerate, skipSplash, startFullscreen);

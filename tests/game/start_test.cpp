@@ -15,6 +15,7 @@ struct StartTest : GameTest {
         ClientPrefs::aspectRatio = "16:9";
         Main::instance = nullptr;
         Main::fpsVar = nullptr;
+        Main::gameInitialized = false;
         PlayerSettings::reset();
     }
     void startAgain() {

@@ -3,6 +3,9 @@
 #include "openfl/text/Font.h"
 #include "platform/text/text_picture.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace openfl::text {
 
 using flixel::util::FlxColor;
@@ -52,16 +55,24 @@ double TextField::set_width(double value) {
 
 double TextField::set_height(double value) { return boxHeight = value; }
 
+// With as many pixels as the window shows of it, so that enlarged letters stay sharp.
+void TextField::paint(double scale) {
+    platform::TextPicture painted = platform::paint(layout, unsigned(int(format->color)), 0, scale);
+    picture = make<display::Bitmap>(make<display::BitmapData>(std::move(painted.image)));
+    picture->x = painted.x / scale;
+    picture->y = painted.y / scale;
+    picture->scaleX = picture->scaleY = 1 / scale;
+    pictureScale = scale;
+}
+
 void TextField::render(platform::Renderer& renderer, const geom::Matrix& world,
                        const geom::ColorTransform& colours) {
-    if (!picture) {
-        platform::TextPicture painted = platform::paint(layout, unsigned(int(format->color)));
-        picture = make<display::Bitmap>(make<display::BitmapData>(std::move(painted.image)));
-        picture->x = painted.x;
-        picture->y = painted.y;
-    }
+    constexpr double LARGEST = 16;
+    double scale = std::clamp(std::hypot(world.a, world.b), 1.0, LARGEST);
+    if (!picture || scale != pictureScale) paint(scale);
     geom::Matrix place = picture->placement();
     place.concat(make<geom::Matrix>(world));
+    place.tx = std::round(place.tx), place.ty = std::round(place.ty);
     picture->render(renderer, place, colours);
 }
 

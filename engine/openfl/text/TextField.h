@@ -46,6 +46,7 @@ class TextField : public display::DisplayObject {
 
   private:
     void layOut();
+    void paint(double scale);
 
     String text_ = "";
     Ref<TextFormat> format = make<TextFormat>();
@@ -53,6 +54,7 @@ class TextField : public display::DisplayObject {
     double boxWidth = 100, boxHeight = 100;
     platform::TextLayout layout;
     Ref<display::Bitmap> picture; // null: to be painted
+    double pictureScale = 1;
 };
 
 } // namespace openfl::text
