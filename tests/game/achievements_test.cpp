@@ -6,12 +6,7 @@
 
 namespace {
 
-struct AchievementsTest : GameTest {
-    ~AchievementsTest() override {
-        Achievements::achievementsMap.clear();
-        Achievements::henchmenDeath = 0;
-    }
-};
+using AchievementsTest = GameTest;
 
 TEST_F(AchievementsTest, LoadingLosesNothingEarned) {
     Achievements::unlockAchievement("hype");

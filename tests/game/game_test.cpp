@@ -21,6 +21,7 @@ GameTest::GameTest(const std::function<void()>& open) {
 
 GameTest::~GameTest() {
     player.reset();
+    statics.reset();
     for (const fs::directory_entry& slots : fs::directory_iterator(host().saveFolder()))
         fs::remove_all(slots);
     platform::setLogListener(nullptr);

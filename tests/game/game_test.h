@@ -2,6 +2,7 @@
 
 #include "Player.h"
 #include "prelude.h"
+#include "support/statics.h"
 
 #include <gtest/gtest.h>
 
@@ -22,6 +23,7 @@ class GameTest : public testing::Test {
 
     static platform::HeadlessHost& host() { return Player::host(); }
     static inline std::string log; // since the test began
+    std::optional<Statics> statics{std::in_place};
     std::optional<Player> player;
     const std::filesystem::path startFolder = std::filesystem::current_path();
 

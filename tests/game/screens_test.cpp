@@ -34,11 +34,6 @@ struct ScreensTest : GameTest {
         TestMenu::created = 0;
         TestMenu::hooks.clear();
     }
-    ~ScreensTest() override {
-        PlaySession::SONG = nullptr;
-        Conductor::songPosition = 0;
-        PlayerSettings::reset();
-    }
     static const Class* screen() { return classOf(FlxG::state.get()); }
 };
 

@@ -11,13 +11,6 @@ namespace {
 // The game as it starts for a player, with the settings of the last run but without any pictures.
 struct StartTest : GameTest {
     StartTest() : GameTest([] { ApplicationMain::open(); }) { player->wait(1); }
-    ~StartTest() override {
-        ClientPrefs::aspectRatio = "16:9";
-        Main::instance = nullptr;
-        Main::fpsVar = nullptr;
-        Main::gameInitialized = false;
-        PlayerSettings::reset();
-    }
     void startAgain() {
         player.reset();
         player.emplace([] { ApplicationMain::open(); });

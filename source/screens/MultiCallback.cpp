@@ -1,4 +1,4 @@
-#include "shell/MultiCallback.h"
+#include "screens/MultiCallback.h"
 
 Function MultiCallback::add(String id) {
     id = ""_s + length + ":" + id;
