@@ -55,22 +55,29 @@ static void turningSprites(benchmark::State& state) {
         lime::app::Application::current->frame();
     }
     lime::app::Application::current->beforePresent = nullptr;
+    state.counters["processor_ms"] = times.processorTime();
     state.counters["median_ms"] = times.median();
 }
-BENCHMARK(turningSprites)->Args({10000, 16})->Args({1000, 128})->Iterations(300)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(turningSprites)->Args({10000, 16})->Args({1000, 128})->Iterations(200)->UseRealTime()->Unit(benchmark::kMillisecond);
 
-// Sprites that exist and are nowhere near the screen: their update and draw alone.
-static void spritesOffScreen(benchmark::State& state) {
+// What the screen itself takes of a frame, without the renderer: sprites that turn in sight, and others that exist
+// and are nowhere near the screen.
+static void updateAndDraw(benchmark::State& state, int count, double left, bool turning) {
     openGame();
     Ref<openfl::display::BitmapData> picture = disc(16);
-    for (int i = 0; i < state.range(0); ++i) FlxG::state->add(make<FlxSprite>(5000 + i % 100, i, picture));
+    std::vector<Ref<FlxSprite>> sprites;
+    for (int i = 0; i < count; ++i) sprites.push_back(FlxG::state->add(make<FlxSprite>(left + i % 1000, i % 700, picture)));
     for (auto _ : state) {
+        for (size_t i = 0; turning && i < sprites.size(); ++i) sprites[i]->angle += 1;
         FlxG::state->update(1.0 / 60);
         FlxG::cameras->startDrawing();
         FlxG::state->draw();
     }
 }
-BENCHMARK(spritesOffScreen)->Arg(20000)->Unit(benchmark::kMillisecond);
+static void spritesInSight(benchmark::State& state) { updateAndDraw(state, 10000, 0, true); }
+static void spritesOffScreen(benchmark::State& state) { updateAndDraw(state, 20000, 5000, false); }
+BENCHMARK(spritesInSight)->Unit(benchmark::kMillisecond);
+BENCHMARK(spritesOffScreen)->Unit(benchmark::kMillisecond);
 
 // From the files to the first picture.
 static void loadSheet(benchmark::State& state) {

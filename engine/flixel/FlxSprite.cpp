@@ -152,8 +152,16 @@ Ref<FlxPoint> FlxSprite::getGraphicMidpoint(Ref<FlxPoint> point) const {
 double FlxSprite::set_alpha(double value) { return alpha_ = value > 0 ? std::min(value, 1.0) : 0; }
 
 void FlxSprite::pointChanged(FlxPoint& point) {
-    if (&point == &scale || &point == &offset || &point == &origin) reach = -1;
-    else FlxObject::pointChanged(point);
+    if (&point != &scale && &point != &offset && &point != &origin) return FlxObject::pointChanged(point);
+    placing.scaleX = scale.x, placing.scaleY = scale.y;
+    placing.originX = origin.x, placing.originY = origin.y;
+    placing.shiftX = origin.x - offset.x, placing.shiftY = origin.y - offset.y;
+    reach = -1;
+}
+
+double FlxSprite::set_angle(double value) {
+    if (value != angle_) sincos(value * std::numbers::pi / 180, &placing.sine, &placing.cosine);
+    return angle_ = value;
 }
 
 // ---- frames ----
@@ -183,10 +191,7 @@ double FlxSprite::measureReach() const {
 void FlxSprite::draw() {
     if (reach < 0) reach = float(measureReach());
     forEachCamera([this](FlxCamera& camera) {
-        double shownX = x_, shownY = y_;
-        if (scrollsFully) shownX -= camera.scroll.x, shownY -= camera.scroll.y;
-        else shownX -= camera.scroll.x * scrollFactor.x, shownY -= camera.scroll.y * scrollFactor.y;
-        if (camera.sees(shownX, shownY, reach) && alpha_ * groupAlpha > 0) drawOn(camera);
+        if (camera.sees(x_ - (scrollsFully ? camera.scroll.x : camera.scroll.x * scrollFactor.x), y_ - (scrollsFully ? camera.scroll.y : camera.scroll.y * scrollFactor.y), reach) && alpha_ * groupAlpha > 0) drawOn(camera);
     });
 }
 
@@ -208,22 +213,18 @@ void FlxSprite::drawFrame(FlxCamera& camera, const FlxFrame& frame, const math::
 }
 
 platform::Matrix FlxSprite::placement(const FlxCamera& camera, double sourceWidth, double sourceHeight) const {
-    if (angle_ != turnedBy) {
-        turnedBy = angle_;
-        sine = std::sin(angle_ * std::numbers::pi / 180), cosine = std::cos(angle_ * std::numbers::pi / 180);
-    }
     const animation::FlxAnimation* playing = animation_ ? animation_->current.get() : nullptr;
     bool mirrorX = playing ? flipX != playing->flipX : flipX, mirrorY = playing ? flipY != playing->flipY : flipY;
 
-    double scaleX = scale.x, scaleY = scale.y;
-    double startX = ((mirrorX ? sourceWidth : 0) - origin.x) * scaleX, startY = ((mirrorY ? sourceHeight : 0) - origin.y) * scaleY;
+    const Placing& p = placing;
+    double scaleX = p.scaleX, scaleY = p.scaleY;
+    double startX = ((mirrorX ? sourceWidth : 0) - p.originX) * scaleX, startY = ((mirrorY ? sourceHeight : 0) - p.originY) * scaleY;
     if (mirrorX) scaleX = -scaleX;
     if (mirrorY) scaleY = -scaleY;
-    double toX = x_ - camera.scroll.x * scrollFactor.x - offset.x + origin.x;
-    double toY = y_ - camera.scroll.y * scrollFactor.y - offset.y + origin.y;
+    double toX = x_ - (scrollsFully ? camera.scroll.x : camera.scroll.x * scrollFactor.x) + p.shiftX, toY = y_ - (scrollsFully ? camera.scroll.y : camera.scroll.y * scrollFactor.y) + p.shiftY;
     if (camera.pixelPerfectRender) toX = std::floor(toX), toY = std::floor(toY);
-    return {float(scaleX * cosine), float(scaleX * sine), float(-scaleY * sine), float(scaleY * cosine),
-            float(startX * cosine - startY * sine + toX), float(startX * sine + startY * cosine + toY)};
+    return {float(scaleX * p.cosine), float(scaleX * p.sine), float(-scaleY * p.sine), float(scaleY * p.cosine),
+            float(startX * p.cosine - startY * p.sine + toX), float(startX * p.sine + startY * p.cosine + toY)};
 }
 
 platform::Quad FlxSprite::look() const {

@@ -17,6 +17,32 @@ namespace flixel {
 //   4. translate by -origin, scale, rotate by angle, translate by
 //      position - camera scroll * scrollFactor - offset + origin.
 class FlxSprite : public FlxObject {
+  protected:
+    // What drawing reads lies in two lines of the processor's cache. The first repeats the points below, which belong
+    // to scripts as well and lie far apart; pointChanged() and set_angle() keep it right.
+    struct alignas(64) Placing {
+        double scaleX = 1, scaleY = 1, originX = 0, originY = 0;
+        double shiftX = 0, shiftY = 0; // origin - offset
+        double sine = 0, cosine = 1;
+    } placing;
+    Ref<graphics::frames::FlxFrame> frame_;
+    Ref<animation::FlxAnimationController> animation_;
+    Ref<openfl::display::Shader> shader_;
+    // Handed out by `pixels`. The sprite makes it its own picture once somebody has painted on it.
+    Ref<openfl::display::BitmapData> lentPixels;
+    double alpha_ = 1;
+    util::FlxColor color_ = util::FlxColor::WHITE;
+    openfl::display::BlendMode blend_ = openfl::display::BlendMode::NORMAL;
+
+  public:
+    Ref<math::FlxRect> clipRect;
+    // The alpha of all enclosing sprite groups together; they keep it, the sprite keeps its own.
+    HIDDEN float groupAlpha = 1;
+    bool flipX = false, flipY = false;
+
+  protected:
+    bool antialiasing_ = false;
+
   public:
     // `graphic`: an FlxGraphic, a BitmapData or an asset id.
     FlxSprite(double x = 0, double y = 0, Value graphic = nullptr);
@@ -31,8 +57,6 @@ class FlxSprite : public FlxObject {
     bool dirty = false;
 
     math::FlxPoint scale{this, 1, 1}, offset{this, 0, 0}, origin{this, 0, 0};
-    bool flipX = false, flipY = false;
-    Ref<math::FlxRect> clipRect;
     PROPERTY(double, alpha); // held within 0 to 1
     PROPERTY(util::FlxColor, color);
     PROPERTY(bool, antialiasing);
@@ -62,6 +86,7 @@ class FlxSprite : public FlxObject {
     Ref<graphics::FlxGraphic> get_graphic();
     virtual Ref<openfl::display::BitmapData> get_pixels();
     virtual Ref<openfl::display::BitmapData> set_pixels(Ref<openfl::display::BitmapData> value);
+    double set_angle(double value) override;
     double get_alpha() const { return alpha_; }
     virtual double set_alpha(double value);
     virtual util::FlxColor get_color() const { return color_; }
@@ -72,9 +97,6 @@ class FlxSprite : public FlxObject {
     virtual Ref<openfl::display::Shader> set_shader(Ref<openfl::display::Shader> value) { return shader_ = value; }
     openfl::display::BlendMode get_blend() const { return blend_; }
     virtual openfl::display::BlendMode set_blend(openfl::display::BlendMode value) { return blend_ = value; }
-
-    // The alpha of all enclosing sprite groups together; they keep it, the sprite keeps its own.
-    HIDDEN double groupAlpha = 1;
 
   protected:
     friend class animation::FlxAnimationController;
@@ -93,23 +115,11 @@ class FlxSprite : public FlxObject {
     virtual double measureReach() const;
 
     Ref<graphics::frames::FlxFramesCollection> frames_;
-    Ref<graphics::frames::FlxFrame> frame_;
     Ref<graphics::FlxGraphic> graphic_;
-    Ref<animation::FlxAnimationController> animation_;
-    Ref<openfl::display::Shader> shader_;
-    util::FlxColor color_ = util::FlxColor::WHITE;
-    openfl::display::BlendMode blend_ = openfl::display::BlendMode::NORMAL;
-    bool antialiasing_ = false;
-    double alpha_ = 1;
 
   private:
     void showFrames(const Ref<graphics::frames::FlxFramesCollection>& collection);
     void takePaintedPixels();
-
-    // Handed out by `pixels`. The sprite makes it its own picture once somebody has painted on it.
-    Ref<openfl::display::BitmapData> lentPixels;
-    mutable double turnedBy = 0; // degrees that the next two belong to
-    mutable double sine = 0, cosine = 1;
 };
 
 } // namespace flixel

@@ -2,6 +2,7 @@
 
 #include "lime/app/Application.h"
 #include "openfl/display/DisplayObject.h"
+#include "openfl/errors/Error.h"
 #include "platform/files/files.h"
 #include "platform/graphics/renderer.h"
 #include "platform/log.h"
@@ -177,7 +178,7 @@ void BitmapData::copyPixels(Ref<BitmapData> source, Ref<geom::Rectangle> rect, R
 void BitmapData::setPixels(const geom::Rectangle& rect, const uint8_t* bytes, size_t size) {
     platform::Area area = toArea(rect);
     if (area.width < 0 || area.height < 0 || size / 4 < size_t(area.width) * size_t(area.height))
-        raise("End of file was encountered.");
+        raise(make<errors::Error>("End of file was encountered."));
     platform::Image& target = image();
     for (int y = 0; y < area.height; ++y)
         for (int x = 0; x < area.width; ++x, bytes += 4)
