@@ -11,7 +11,8 @@ namespace {
 // A method read by name: calls it for the object it was read from, with the rights of who read it.
 class BoundMethod final : public FunctionBody {
   public:
-    BoundMethod(Counted* self, const Member* member) : self(self), member(member), asking(ScriptRights::current()) {}
+    BoundMethod(Counted* self, const Member* member)
+        : self(self), member(member), asking(ScriptRights::current()) {}
     Value call(const Value* arguments, int count) override {
         ScriptRights rights(asking);
         return member->call(self.get(), arguments, count);
@@ -40,7 +41,9 @@ const Member* findMember(const Value& object, Name name) {
     return type ? type->find(name) : nullptr;
 }
 
-Counted* selfOf(const Value& object) { return object.kind() == Value::Kind::Class ? nullptr : object.rawBody(); }
+Counted* selfOf(const Value& object) {
+    return object.kind() == Value::Kind::Class ? nullptr : object.rawBody();
+}
 
 // In debug builds the first miss of a name on a class is logged, so that gaps show.
 void missing([[maybe_unused]] const Value& object, [[maybe_unused]] Name name) {

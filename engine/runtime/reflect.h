@@ -2,15 +2,17 @@
 
 #include "runtime/error.h"
 
-// Every public member of every engine and game class can be reached by name. The tables behind this are written
-// by scripts/reflect.py, which reads the class headers: there is no second list to keep.
+// Every public member of every engine and game class can be reached by name. The tables behind this are
+// written by scripts/reflect.py, which reads the class headers: there is no second list to keep.
 //
 // What the tables hold of a class, and how its header steers that:
 //   - public fields, methods with their default arguments, statics, the constructor;
-//   - PROPERTY(type, name): its get_name() and set_name() run when scripts read and write `name`. A field called
+//   - PROPERTY(type, name): its get_name() and set_name() run when scripts read and write `name`. A field
+//   called
 //     `name_` of the same type is its storage, which Reflect.field reads without the getter;
 //   - static get_name() and set_name() make a static property, which C++ can't declare;
-//   - HIDDEN members are left out, SCRIPT_NAME("other") renames one, ALSO_NAMED("other.Name") adds a class name;
+//   - HIDDEN members are left out, SCRIPT_NAME("other") renames one, ALSO_NAMED("other.Name") adds a class
+//   name;
 //   - enums whose values are 0, 1, 2 … have names in scripts; all others are plain Ints there.
 // `scripts/reflect.py --left-out` lists the public members that have no form in scripts.
 
@@ -25,14 +27,14 @@ struct Member {
     const char* text;
     Kind kind;
     bool isStatic = false;
-    bool hasPlace = false;             // false for a property without storage, and for methods
-    uint32_t distance = 0;             // from its object
-    void* address = nullptr;           // of a static
-    const TypeOps* type = nullptr;     // of a field or property
-    Value (*get)(Counted* self) = nullptr;                                       // properties; null: can't be read
-    Value (*set)(Counted* self, const Value& value) = nullptr;                   // properties; null: can't be written
-    Value (*call)(Counted* self, const Value* arguments, int count) = nullptr;   // methods
-    Name name = {};                                                              // interned when registered
+    bool hasPlace = false;                 // false for a property without storage, and for methods
+    uint32_t distance = 0;                 // from its object
+    void* address = nullptr;               // of a static
+    const TypeOps* type = nullptr;         // of a field or property
+    Value (*get)(Counted* self) = nullptr; // properties; null: can't be read
+    Value (*set)(Counted* self, const Value& value) = nullptr; // properties; null: can't be written
+    Value (*call)(Counted* self, const Value* arguments, int count) = nullptr; // methods
+    Name name = {};                                                            // interned when registered
 
     void* place(Counted* self) const { return isStatic ? address : reinterpret_cast<char*>(self) + distance; }
     // As an assignment or an expression in a script does it. `self` is ignored for statics.
@@ -40,7 +42,8 @@ struct Member {
         if (get) return get(self);
         return type ? type->read(place(self)) : method(self);
     }
-    Value write(Counted* self, const Value& value) const { // raises "Invalid field:" where nothing can be written
+    // Raises "Invalid field:" where nothing can be written.
+    Value write(Counted* self, const Value& value) const {
         if (set) return set(self, value);
         if (kind != Kind::Field) [[unlikely]]
             refuse();
@@ -99,8 +102,8 @@ class Class {
 class Enum {
   public:
     String name;
-    Array<String> constructors; // in order
-    Value value(int index) const; // null outside
+    Array<String> constructors;                                        // in order
+    Value value(int index) const;                                      // null outside
     Value value(Name name, const Array<>& parameters = nullptr) const; // null when unknown
     static const Enum* resolve(const String& fullName);
 
@@ -116,15 +119,16 @@ class EnumValueBody final : public Counted {
     Array<> parameters = nullptr;
 };
 
-// The one road to members, for scripts, tweens, bars and option rows. `object` may be any value: objects, records,
-// classes (statics), enums, lists, maps and texts all answer by name.
-Value getProperty(const Value& object, Name name);                      // getters run; null when missing
-Value setProperty(const Value& object, Name name, const Value& value);  // setters run; gives their result
-Value getField(const Value& object, Name name);                         // stored values only
+// The one road to members, for scripts, tweens, bars and option rows. `object` may be any value: objects,
+// records, classes (statics), enums, lists, maps and texts all answer by name.
+Value getProperty(const Value& object, Name name);                     // getters run; null when missing
+Value setProperty(const Value& object, Name name, const Value& value); // setters run; gives their result
+Value getField(const Value& object, Name name);                        // stored values only
 Value setField(const Value& object, Name name, const Value& value);
 bool hasField(const Value& object, Name name);
 Value callMethod(const Value& object, Name name, const Value* arguments, int count);
-template <class... Arguments> Value callMethod(const Value& object, Name name, const Arguments&... arguments) {
+template <class... Arguments>
+Value callMethod(const Value& object, Name name, const Arguments&... arguments) {
     const Value values[sizeof...(arguments) + 1] = {arguments...};
     return callMethod(object, name, values, int(sizeof...(arguments)));
 }

@@ -1,7 +1,7 @@
 #include "runtime/tables.h"
 
-#include <cxxabi.h>
 #include <algorithm>
+#include <cxxabi.h>
 #include <map>
 #include <typeindex>
 #include <unordered_map>
@@ -27,7 +27,8 @@ struct Registry {
 
     static const std::type_info* baseOf(const std::type_info& type) {
         if (auto single = dynamic_cast<const abi::__si_class_type_info*>(&type)) return single->__base_type;
-        if (auto several = dynamic_cast<const abi::__vmi_class_type_info*>(&type)) return several->__base_info[0].__base_type;
+        if (auto several = dynamic_cast<const abi::__vmi_class_type_info*>(&type))
+            return several->__base_info[0].__base_type;
         return nullptr;
     }
 
@@ -110,7 +111,8 @@ Array<String> Class::all() {
 
 void Class::Lookup::fill(const Class& owner) const {
     uint32_t all = 0, room = 8;
-    for (const Class* type = &owner; type; type = ofStatics ? nullptr : type->base) all += uint32_t(type->count);
+    for (const Class* type = &owner; type; type = ofStatics ? nullptr : type->base)
+        all += uint32_t(type->count);
     while (room < all * 2) room *= 2;
     slots = new Slot[room]{};
     mask = room - 1;
@@ -125,7 +127,8 @@ void Class::Lookup::fill(const Class& owner) const {
     }
 }
 
-static void appendNames(Array<String>& names, const Member* members, int count, bool ofStatics, bool withMethods) {
+static void appendNames(Array<String>& names, const Member* members, int count, bool ofStatics,
+                        bool withMethods) {
     for (int i = 0; i < count; ++i) {
         const Member& member = members[i];
         if (member.isStatic != ofStatics || (member.kind == Member::Kind::Method && !withMethods)) continue;

@@ -20,7 +20,9 @@ String saves::validName(const String& text) {
     std::string name;
     String trimmed = text.trim();
     for (char c : trimmed.view())
-        if ((unsigned char)c >= 32 && c != 127 && std::string_view("/\\:*?\"<>|").find(c) == std::string_view::npos) name += c;
+        if ((unsigned char)c >= 32 && c != 127 &&
+            std::string_view("/\\:*?\"<>|").find(c) == std::string_view::npos)
+            name += c;
     bool isOnlyPoints = name.find_first_not_of('.') == std::string::npos; // "..", or nothing at all
     return isOnlyPoints ? "save" : name;
 }
@@ -35,7 +37,8 @@ std::string saves::fileOf(const String& name, const String& path) {
 
 Record saves::load(const std::string& file) {
     try {
-        if (auto waiting = marked().find(file); waiting != marked().end()) return decode(encode(waiting->second));
+        if (auto waiting = marked().find(file); waiting != marked().end())
+            return decode(encode(waiting->second));
         if (!files::exists(file)) return {};
         return decode(files::read(file));
     } catch (const std::exception& error) {

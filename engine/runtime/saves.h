@@ -2,17 +2,17 @@
 
 #include "runtime/value.h"
 
-// The slots of the player's save folder. Saving is asked for very often: it marks a slot, and all marked ones are
-// written once, at the end of the frame, before a crash report and at exit.
+// The slots of the player's save folder. Saving is asked for very often: it marks a slot, and all marked ones
+// are written once, at the end of the frame, before a crash report and at exit.
 namespace saves {
 
-// The file of a slot. `path` may have several levels; whatever a file name can't hold is taken out of the pieces,
-// so a slot never leaves the save folder.
+// The file of a slot. `path` may have several levels; whatever a file name can't hold is taken out of the
+// pieces, so a slot never leaves the save folder.
 std::string fileOf(const String& name, const String& path);
 String validName(const String& text);
 
-// A fresh record of what was marked or written last; empty when there is no file. A file that can't be read is put
-// aside.
+// A fresh record of what was marked or written last; empty when there is no file. A file that can't be read
+// is put aside.
 Record load(const std::string& file);
 
 // False when the last writing of the file failed.

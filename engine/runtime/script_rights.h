@@ -4,10 +4,10 @@
 
 #include <algorithm>
 
-// Who is asking? Scripts come from downloaded mods, so they reach only the game's folder, and start programs only
-// when the player has allowed that. The hosts of scripts hold one of these during every call into a script;
-// without one the game itself is asking. A function that a script has read by name keeps the script's rights
-// wherever it is called later.
+// Who is asking? Scripts come from downloaded mods, so they reach only the game's folder, and start programs
+// only when the player has allowed that. The hosts of scripts hold one of these during every call into a
+// script; without one the game itself is asking. A function that a script has read by name keeps the script's
+// rights wherever it is called later.
 class ScriptRights {
   public:
     enum class Of : uint8_t { Game, AllowedScript, Script };
@@ -17,9 +17,9 @@ class ScriptRights {
     ScriptRights(const ScriptRights&) = delete;
     static Of current() { return now; }
 
-    static void needPrograms();                     // raises an error where programs can't be started
-    static bool reaches(const String& path);        // a file or folder
-    static void needPath(const String& path);       // raises an error where it is out of reach
+    static void needPrograms();               // raises an error where programs can't be started
+    static bool reaches(const String& path);  // a file or folder
+    static void needPath(const String& path); // raises an error where it is out of reach
 
   private:
     inline static Of now = Of::Game;

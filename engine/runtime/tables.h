@@ -16,14 +16,15 @@ template <class T> constexpr Value::Kind kindOf() {
     else return Value::Kind::Null;
 }
 
-template <class T>
-inline constexpr TypeOps typeOps = {
+template <class T> inline constexpr TypeOps typeOps = {
     [](const void* place) -> Value {
-        if constexpr (std::is_base_of_v<Object, T>) return const_cast<T*>(static_cast<const T*>(place)); // a part
+        if constexpr (std::is_base_of_v<Object, T>)
+            return const_cast<T*>(static_cast<const T*>(place)); // a part
         else return *static_cast<const T*>(place);
     },
     [](void* place, const Value& value) {
-        constexpr bool isReadOnly = std::is_base_of_v<Object, T> || std::is_same_v<T, const char*> || std::is_array_v<T>;
+        constexpr bool isReadOnly =
+            std::is_base_of_v<Object, T> || std::is_same_v<T, const char*> || std::is_array_v<T>;
         if constexpr (!isReadOnly) *static_cast<T*>(place) = From<T>::value(value);
     },
     kindOf<T>(),
@@ -39,8 +40,8 @@ struct Arguments {
     template <class T> T get(int index, T otherwise) const { return has(index) ? get<T>(index) : otherwise; }
     Value operator[](int index) const { return get<Value>(index); }
 };
-template <class T> T as(T value) { return value; }              // a declared default in the parameter's type
-template <class T> T& changeable(T&& value) { return value; }   // for parameters that are references
+template <class T> T as(T value) { return value; }            // a declared default in the parameter's type
+template <class T> T& changeable(T&& value) { return value; } // for parameters that are references
 
 struct ClassTable {
     const char* name;
@@ -61,7 +62,7 @@ struct AliasTable {
 };
 
 // Each file of tables calls this before any other code of the program runs, static constructors included.
-void add(const ClassTable* classes, int classCount, const EnumTable* enums, int enumCount, const AliasTable* aliases,
-         int aliasCount);
+void add(const ClassTable* classes, int classCount, const EnumTable* enums, int enumCount,
+         const AliasTable* aliases, int aliasCount);
 
 } // namespace tables

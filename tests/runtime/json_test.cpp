@@ -29,8 +29,9 @@ TEST(Json, KeepsTheKindsOfNumbers) {
 }
 
 TEST(Json, RefusesFaults) {
-    for (std::string text : {"", "{", "[1,]", "{\"a\":1,}", "{a:1}", "[1 2]", "01", "1.", "1e", "-", ".5", "+1", "tru", "\"a", "\"\\x\"",
-                             "\"\\u12g4\"", "1 2", "[1]]", "'a'", "{\"a\" 1}"})
+    for (std::string text :
+         {"",   "{",  "[1,]", "{\"a\":1,}", "{a:1}",   "[1 2]",       "01",  "1.",   "1e",  "-",
+          ".5", "+1", "tru",  "\"a",        "\"\\x\"", "\"\\u12g4\"", "1 2", "[1]]", "'a'", "{\"a\" 1}"})
         EXPECT_THROW(Json::parse(text), Error) << text;
     EXPECT_THROW(Json::parse(std::string(100000, '[')), Error);
     try {
@@ -42,13 +43,16 @@ TEST(Json, RefusesFaults) {
 }
 
 TEST(Json, IndentsMembersAndElements) {
-    Record song{{"notes", Array<>{Array<int>{0, 1}}}, {"empty", Array<>()}, {"none", Record()}, {"speed", 1.0 / 0}};
+    Record song{
+        {"notes", Array<>{Array<int>{0, 1}}}, {"empty", Array<>()}, {"none", Record()}, {"speed", 1.0 / 0}};
     EXPECT_EQ(Json::stringify(song, nullptr, "\t"),
-              "{\n\t\"notes\": [\n\t\t[\n\t\t\t0,\n\t\t\t1\n\t\t]\n\t],\n\t\"empty\": [],\n\t\"none\": {},\n\t\"speed\": null\n}");
+              "{\n\t\"notes\": [\n\t\t[\n\t\t\t0,\n\t\t\t1\n\t\t]\n\t],\n\t\"empty\": [],\n\t\"none\": "
+              "{},\n\t\"speed\": null\n}");
     Map<String, int> map{{"a", 1}};
     EXPECT_EQ(Json::stringify(Array<>{map}), "[{\"a\":1}]");
     Function hidePassword = [](Value key, Value value) { return key == "password" ? Value() : value; };
-    EXPECT_EQ(Json::stringify(Record{{"password", 1}, {"x", 2}}, hidePassword), "{\"password\":null,\"x\":2}");
+    EXPECT_EQ(Json::stringify(Record{{"password", 1}, {"x", 2}}, hidePassword),
+              "{\"password\":null,\"x\":2}");
     Array<> itself;
     itself.push(itself);
     EXPECT_THROW(Json::stringify(itself), Error);

@@ -39,12 +39,15 @@ TEST(Reflect, ReadsAndWritesByName) {
         Value written;
         const char* then; // text form after the write
     } cases[] = {
-        {"name", "Rex", "Rex"},   {"name", 5, "5"},         {"name", nullptr, "null"},
-        {"legs", 3.9, "3"},       {"legs", "3", "0"},       {"weight", 2, "2"},
-        {"tame", 0.5, "false"},   {"tame", 2, "true"},      {"mood", Mood::Wild, "Wild"},
-        {"mood", "Wild", "Calm"}, {"strength", 16, "16"},   {"colour", 4294901760.0, "-65536"},
-        {"ages", "none", "null"}, {"ages", Array<>{1}, "[1]"}, {"friend_", dog, "Dog null"},
-        {"friend_", make<Spot>(), "null"}, {"anything", "x", "x"}, {"tricks", 4, "4"},
+        {"name", "Rex", "Rex"},       {"name", 5, "5"},
+        {"name", nullptr, "null"},    {"legs", 3.9, "3"},
+        {"legs", "3", "0"},           {"weight", 2, "2"},
+        {"tame", 0.5, "false"},       {"tame", 2, "true"},
+        {"mood", Mood::Wild, "Wild"}, {"mood", "Wild", "Calm"},
+        {"strength", 16, "16"},       {"colour", 4294901760.0, "-65536"},
+        {"ages", "none", "null"},     {"ages", Array<>{1}, "[1]"},
+        {"friend_", dog, "Dog null"}, {"friend_", make<Spot>(), "null"},
+        {"anything", "x", "x"},       {"tricks", 4, "4"},
         {"speed", 7, "70"},
     };
     for (const auto& c : cases) {
@@ -81,7 +84,8 @@ TEST(Reflect, CallsWithDeclaredDefaults) {
     Array<int> changed;
     EXPECT_EQ(callMethod(animal, "delete", Array<int>{1, 2}, changed, make<Spot>(8)), Value(8));
     EXPECT_EQ(changed[0], 2);
-    EXPECT_EQ(errorOf([&] { callMethod(animal, "delete", Array<>(), changed, nullptr); }), "Null Object Reference");
+    EXPECT_EQ(errorOf([&] { callMethod(animal, "delete", Array<>(), changed, nullptr); }),
+              "Null Object Reference");
     EXPECT_EQ(errorOf([&] { callMethod(nullptr, "speak"); }), "Null Object Reference");
     EXPECT_NE(errorOf([&] { callMethod(animal, "fly"); }), "no error");
     animal->onCall = [](int number) { return number + 1; };
@@ -185,7 +189,8 @@ TEST(Reflect, TextsListsAndMapsAnswerByName) {
         {map, "toString", {}, "[a => 1, b => 2]"},
     };
     for (const auto& c : cases)
-        EXPECT_EQ(callMethod(c.on, c.method, c.arguments.getBody()->data(), c.arguments.length).text().view(), c.result)
+        EXPECT_EQ(callMethod(c.on, c.method, c.arguments.getBody()->data(), c.arguments.length).text().view(),
+                  c.result)
             << c.method;
     EXPECT_EQ(getProperty("♪♪", "length"), Value(2));
     EXPECT_EQ(getProperty(list, "length"), Value(5));
@@ -219,7 +224,8 @@ TEST(Reflect, HeadersWithUnclearMembersAreRefused) {
     std::string header = testing::TempDir() + "refused-" + std::to_string(getpid()) + ".h";
     for (const auto& [text, message] : cases) {
         std::ofstream(header) << "#include \"runtime/reflect.h\"\n" << text;
-        FILE* output = popen(("scripts/reflect.py " + header + " -- -std=c++20 -fdeclspec -Iengine 2>&1").c_str(), "r");
+        FILE* output =
+            popen(("scripts/reflect.py " + header + " -- -std=c++20 -fdeclspec -Iengine 2>&1").c_str(), "r");
         char said[4096] = "";
         fread(said, 1, sizeof said - 1, output);
         EXPECT_NE(pclose(output), 0);

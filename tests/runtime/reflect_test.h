@@ -23,7 +23,9 @@ class Spot : public Object {
 
 class Animal : public Object {
   public:
-    Animal(String name = "nobody", int legs = FOUR) : name(name), legs(legs) { classWhileBorn = classOf(this); }
+    Animal(String name = "nobody", int legs = FOUR) : name(name), legs(legs) {
+        classWhileBorn = classOf(this);
+    }
 
     String name;
     int legs;

@@ -24,7 +24,8 @@ void expect(std::initializer_list<Call> calls) {
         const Class* type = Class::resolve(c.type);
         ASSERT_TRUE(type) << c.type;
         Value result = callMethod(type, c.function, c.arguments.getBody()->data(), c.arguments.length);
-        EXPECT_EQ(result.text().view(), c.result) << c.type << "." << c.function << Value(c.arguments).text().view();
+        EXPECT_EQ(result.text().view(), c.result)
+            << c.type << "." << c.function << Value(c.arguments).text().view();
     }
 }
 
@@ -74,14 +75,22 @@ TEST(StandardLibrary, TypesOfValues) {
         const char* type;
         bool expected;
     } cases[] = {
-        {1, "Int", true},        {1, "Float", true},   {1.0, "Int", false},
-        {nullptr, "Int", false}, {"x", "String", true}, {Array<int>(), "Array", true},
-        {texts, "Map", true},    {texts, "haxe.ds.StringMap", true}, {texts, "haxe.ds.IntMap", false},
-        {Map<Value>{{5, 1}}, "haxe.ds.IntMap", true},  {Date::fromTime(0), "Date", true},
+        {1, "Int", true},
+        {1, "Float", true},
+        {1.0, "Int", false},
+        {nullptr, "Int", false},
+        {"x", "String", true},
+        {Array<int>(), "Array", true},
+        {texts, "Map", true},
+        {texts, "haxe.ds.StringMap", true},
+        {texts, "haxe.ds.IntMap", false},
+        {Map<Value>{{5, 1}}, "haxe.ds.IntMap", true},
+        {Date::fromTime(0), "Date", true},
         {Date::fromTime(0), "EReg", false},
     };
     for (const auto& c : cases)
-        EXPECT_EQ(Std::isOfType(c.value, Class::resolve(c.type)), c.expected) << c.value.text().view() << " " << c.type;
+        EXPECT_EQ(Std::isOfType(c.value, Class::resolve(c.type)), c.expected)
+            << c.value.text().view() << " " << c.type;
 }
 
 TEST(StandardLibrary, Texts) {
@@ -167,7 +176,8 @@ TEST(StandardLibrary, Dates) {
 TEST(StandardLibrary, ScriptsStayInTheGamesFolder) {
     using Of = ScriptRights::Of;
     Value command = getProperty(Class::resolve("Sys"), "command");
-    EXPECT_EQ(command.to<Function>()("sh", Array<String>{"-c", "test \"$1\" = \"a b; c\"", "", "a b; c"}), Value(0));
+    EXPECT_EQ(command.to<Function>()("sh", Array<String>{"-c", "test \"$1\" = \"a b; c\"", "", "a b; c"}),
+              Value(0));
     EXPECT_EQ(command.to<Function>()("false"), Value(1));
     EXPECT_NE(errorOf([] { Sys::command("no such program"); }), "no error");
     const char* outside = "/etc/hostname";
@@ -176,7 +186,8 @@ TEST(StandardLibrary, ScriptsStayInTheGamesFolder) {
     {
         ScriptRights script(Of::Script);
         kept = getProperty(Class::resolve("Sys"), "command");
-        EXPECT_NE(errorOf([&] { callMethod(Class::resolve("sys.io.File"), "getContent", outside); }), "no error");
+        EXPECT_NE(errorOf([&] { callMethod(Class::resolve("sys.io.File"), "getContent", outside); }),
+                  "no error");
         EXPECT_EQ(callMethod(Class::resolve("sys.FileSystem"), "exists", outside), Value(false));
         ScriptRights allowed(Of::AllowedScript); // called by one that isn't
         EXPECT_NE(errorOf([] { Sys::command("true"); }), "no error");

@@ -32,5 +32,7 @@ class Date : public Object {
 class DateTools {
   public:
     static String format(const Ref<Date>& date, const String& pattern); // as strftime: "%Y-%m-%d %H:%M:%S"
-    static Ref<Date> delta(const Ref<Date>& date, double milliseconds) { return Date::fromTime(date->getTime() + milliseconds); }
+    static Ref<Date> delta(const Ref<Date>& date, double milliseconds) {
+        return Date::fromTime(date->getTime() + milliseconds);
+    }
 };

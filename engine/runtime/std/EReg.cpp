@@ -25,8 +25,8 @@ static pcre2_match_data* data(void* result) { return static_cast<pcre2_match_dat
 EReg::EReg(const String& pattern, const String& options) : everywhere(options.contains("g")) {
     int error;
     size_t place;
-    pcre2_code* compiled =
-        pcre2_compile(bytes(pattern.view()), pattern.view().size(), flagsOf(options.view()), &error, &place, nullptr);
+    pcre2_code* compiled = pcre2_compile(bytes(pattern.view()), pattern.view().size(),
+                                         flagsOf(options.view()), &error, &place, nullptr);
     if (!compiled) fail(error);
     pcre2_jit_compile(compiled, PCRE2_JIT_COMPLETE); // where the machine has none, matching is only slower
     code = compiled;
@@ -39,7 +39,8 @@ EReg::~EReg() {
 }
 
 bool EReg::find(const String& text, size_t from, size_t end) {
-    int found = pcre2_match(static_cast<pcre2_code*>(code), bytes(text.view()), end, from, 0, data(result), nullptr);
+    int found =
+        pcre2_match(static_cast<pcre2_code*>(code), bytes(text.view()), end, from, 0, data(result), nullptr);
     if (found < 0 && found != PCRE2_ERROR_NOMATCH) fail(found);
     subject = found < 0 ? String() : text;
     return found >= 0;
@@ -47,7 +48,8 @@ bool EReg::find(const String& text, size_t from, size_t end) {
 
 EReg::Range EReg::group(int index) const {
     if (subject.isNull()) raise("There was no match");
-    if (index < 0 || uint32_t(index) >= pcre2_get_ovector_count(data(result))) raise("There is no group "_s + index);
+    if (index < 0 || uint32_t(index) >= pcre2_get_ovector_count(data(result)))
+        raise("There is no group "_s + index);
     const size_t* ranges = pcre2_get_ovector_pointer(data(result));
     return {ranges[2 * index], ranges[2 * index + 1]};
 }
@@ -59,7 +61,8 @@ bool EReg::matchSub(const String& text, int position, int length) {
     if (text.isNull()) throwNullReference();
     if (position < 0 || position > text.length) return subject = nullptr, false;
     size_t from = text.substr(0, position).view().size();
-    return find(text, from, length < 0 ? text.view().size() : from + text.substr(position, length).view().size());
+    return find(text, from,
+                length < 0 ? text.view().size() : from + text.substr(position, length).view().size());
 }
 
 Value EReg::matched(int index) const {

@@ -19,8 +19,12 @@ template <class Operation> static auto on(const String& path, Operation operatio
 
 namespace sys {
 
-bool FileSystem::exists(const String& path) { return files::exists(path.view()) && ScriptRights::reaches(path); }
-bool FileSystem::isDirectory(const String& path) { return files::isDirectory(path.view()) && ScriptRights::reaches(path); }
+bool FileSystem::exists(const String& path) {
+    return files::exists(path.view()) && ScriptRights::reaches(path);
+}
+bool FileSystem::isDirectory(const String& path) {
+    return files::isDirectory(path.view()) && ScriptRights::reaches(path);
+}
 
 Array<String> FileSystem::readDirectory(const String& path) {
     Array<String> names;

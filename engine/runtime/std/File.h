@@ -2,8 +2,8 @@
 
 #include "runtime/value.h"
 
-// Files and folders for game code and scripts. Names are found in any letter case. What fails raises an error with
-// the system's text. Scripts reach only the game's folder.
+// Files and folders for game code and scripts. Names are found in any letter case. What fails raises an error
+// with the system's text. Scripts reach only the game's folder.
 namespace sys {
 
 class FileSystem {
@@ -14,7 +14,8 @@ class FileSystem {
     static void createDirectory(const String& path);
     static void deleteFile(const String& path);
     static void rename(const String& path, const String& newPath);
-    static String fullPath(const String& path); // of the file that is found, for libraries that open it themselves
+    static String
+    fullPath(const String& path); // of the file that is found, for libraries that open it themselves
 };
 
 } // namespace sys
@@ -23,7 +24,7 @@ namespace sys::io {
 
 class File {
   public:
-    static String getContent(const String& path); // bytes unchanged
+    static String getContent(const String& path);                    // bytes unchanged
     static void saveContent(const String& path, const String& text); // makes no folders
     static void copy(const String& from, const String& to);
 };

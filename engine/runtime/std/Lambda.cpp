@@ -25,7 +25,9 @@ int Lambda::indexWhere(const Value& items, const Function& test, bool result) {
     return -1;
 }
 
-Value Lambda::find(const Value& items, const Function& test) { return array(items)[indexWhere(items, test, true)]; }
+Value Lambda::find(const Value& items, const Function& test) {
+    return array(items)[indexWhere(items, test, true)];
+}
 
 void Lambda::iter(const Value& items, const Function& action) {
     for (const Value& item : array(items)) action(item);
@@ -36,4 +38,6 @@ Value Lambda::fold(const Value& items, const Function& join, Value first) {
     return first;
 }
 
-int Lambda::count(const Value& items, const Function& test) { return test ? filter(items, test).length : array(items).length; }
+int Lambda::count(const Value& items, const Function& test) {
+    return test ? filter(items, test).length : array(items).length;
+}

@@ -9,8 +9,12 @@ class Lambda {
     static Array<> map(const Value& items, const Function& change);
     static Array<> filter(const Value& items, const Function& keep);
     static Value find(const Value& items, const Function& test); // null when there is none
-    static bool exists(const Value& items, const Function& test) { return indexWhere(items, test, true) >= 0; }
-    static bool foreach(const Value& items, const Function& test) { return indexWhere(items, test, false) < 0; }
+    static bool exists(const Value& items, const Function& test) {
+        return indexWhere(items, test, true) >= 0;
+    }
+    static bool foreach (const Value& items, const Function& test) {
+        return indexWhere(items, test, false) < 0;
+    }
     static bool has(const Value& items, const Value& item) { return indexOf(items, item) >= 0; }
     static int indexOf(const Value& items, const Value& item) { return array(items).indexOf(item); }
     static void iter(const Value& items, const Function& action);

@@ -60,7 +60,9 @@ String Path::extension(const String& path) {
     return point == std::string_view::npos ? "" : path.view().substr(point + 1);
 }
 
-String Path::withoutExtension(const String& path) { return path.view().substr(0, extensionPoint(path.view())); }
+String Path::withoutExtension(const String& path) {
+    return path.view().substr(0, extensionPoint(path.view()));
+}
 
 String Path::addTrailingSlash(const String& path) {
     std::string_view text = path.view();

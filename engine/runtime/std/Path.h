@@ -7,11 +7,11 @@ namespace haxe::io {
 // Works on the text alone. "\" separates as well as "/".
 class Path {
   public:
-    static String join(const Array<String>& pieces);  // empty ones are passed over
-    static String normalize(const String& path);      // without "." segments, ".." taken back where it can be
-    static String directory(const String& path);      // "" without a folder
+    static String join(const Array<String>& pieces); // empty ones are passed over
+    static String normalize(const String& path);     // without "." segments, ".." taken back where it can be
+    static String directory(const String& path);     // "" without a folder
     static String withoutDirectory(const String& path);
-    static String extension(const String& path);      // without the point
+    static String extension(const String& path); // without the point
     static String withoutExtension(const String& path);
     static String addTrailingSlash(const String& path);
     static String removeTrailingSlashes(const String& path);

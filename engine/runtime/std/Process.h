@@ -7,8 +7,8 @@
 
 namespace sys::io {
 
-// Starts a program and doesn't wait for it. Arguments are a list, never read by a shell. Scripts may do it only when
-// the player has allowed that.
+// Starts a program and doesn't wait for it. Arguments are a list, never read by a shell. Scripts may do it
+// only when the player has allowed that.
 class Process : public Object {
   public:
     Process(const String& program, const Array<String>& arguments = nullptr);

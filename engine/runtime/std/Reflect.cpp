@@ -15,7 +15,9 @@ bool Reflect::deleteField(const Value& record, const String& name) {
     return record.kind() == Kind::Record && record.to<Record>().remove(name);
 }
 
-Value Reflect::copy(const Value& record) { return record.kind() == Kind::Record ? record.to<Record>().copy() : Value(); }
+Value Reflect::copy(const Value& record) {
+    return record.kind() == Kind::Record ? record.to<Record>().copy() : Value();
+}
 
 Value Reflect::callMethod(const Value&, const Value& function, const Array<>& arguments) {
     if (!function.isFunction()) throwNullReference();

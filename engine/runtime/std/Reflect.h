@@ -7,9 +7,13 @@ class Reflect {
   public:
     // The plain road: what is stored, without getters and setters.
     static Value field(const Value& object, const String& name) { return getField(object, name); }
-    static void setField(const Value& object, const String& name, const Value& value) { ::setField(object, name, value); }
+    static void setField(const Value& object, const String& name, const Value& value) {
+        ::setField(object, name, value);
+    }
     static Value getProperty(const Value& object, const String& name) { return ::getProperty(object, name); }
-    static void setProperty(const Value& object, const String& name, const Value& value) { ::setProperty(object, name, value); }
+    static void setProperty(const Value& object, const String& name, const Value& value) {
+        ::setProperty(object, name, value);
+    }
 
     static bool hasField(const Value& object, const String& name) { return ::hasField(object, name); }
     static Array<String> fields(const Value& object);

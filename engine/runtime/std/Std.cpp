@@ -35,7 +35,8 @@ Value Std::parseInt(const String& text) {
     bool negative;
     std::string_view number = unsignedPart(text.view(), negative);
     if (number.empty() || !isDigit(number[0])) return nullptr;
-    if (number.size() > 2 && number[0] == '0' && (number[1] | 32) == 'x' && std::isxdigit((unsigned char)number[2])) {
+    if (number.size() > 2 && number[0] == '0' && (number[1] | 32) == 'x' &&
+        std::isxdigit((unsigned char)number[2])) {
         uint32_t pattern = hexadecimal(number.substr(2));
         return int(negative ? 0 - pattern : pattern);
     }
@@ -46,7 +47,9 @@ Value Std::parseInt(const String& text) {
 double Std::parseFloat(const String& text) {
     bool negative;
     std::string_view number = unsignedPart(text.view(), negative);
-    bool startsWithNumber = !number.empty() && (isDigit(number[0]) || (number[0] == '.' && number.size() > 1 && isDigit(number[1])));
+    bool startsWithNumber =
+        !number.empty() &&
+        (isDigit(number[0]) || (number[0] == '.' && number.size() > 1 && isDigit(number[1])));
     if (!startsWithNumber) return Math::NaN;
     double value = 0;
     auto result = std::from_chars(number.begin(), number.end(), value);
@@ -57,7 +60,8 @@ double Std::parseFloat(const String& text) {
 
 bool Std::isOfType(const Value& value, const Value& type) {
     if (type.kind() == Value::Kind::Enum)
-        return value.kind() == Value::Kind::EnumValue && static_cast<EnumValueBody*>(value.rawBody())->type == type.rawEnum();
+        return value.kind() == Value::Kind::EnumValue &&
+               static_cast<EnumValueBody*>(value.rawBody())->type == type.rawEnum();
     if (type.kind() != Value::Kind::Class) return false;
     if (value.isObject()) return isSubclass(classOf(value.rawObject()), type.rawClass());
     return isBuiltinInstance(value, type.rawClass());

@@ -6,7 +6,7 @@ class Sys {
     static void write(const Value& text, std::string_view end);
 
   public:
-    static String getCwd(); // without a "/" at its end
+    static String getCwd();                  // without a "/" at its end
     static Value getEnv(const String& name); // null when unset
     static Map<String, String> environment();
     static Array<String> args();

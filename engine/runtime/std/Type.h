@@ -4,7 +4,9 @@
 
 class Type {
   public:
-    static const Class* resolveClass(const String& fullName) { return Class::resolve(fullName); } // null when unknown
+    static const Class* resolveClass(const String& fullName) {
+        return Class::resolve(fullName);
+    } // null when unknown
     static const Enum* resolveEnum(const String& fullName) { return Enum::resolve(fullName); }
     static Value createInstance(const Class* type, const Array<>& arguments);
     // As without arguments: object fields are null as far as the class allows it.
@@ -12,12 +14,18 @@ class Type {
     static const Class* getClass(const Value& value);
     static String getClassName(const Class* type) { return type ? type->name : nullptr; }
     static const Class* getSuperClass(const Class* type) { return type ? type->base : nullptr; }
-    static Array<String> getInstanceFields(const Class* type) { return type ? type->fields(true) : Array<String>(); }
-    static Array<String> getClassFields(const Class* type) { return type ? type->staticFields() : Array<String>(); }
+    static Array<String> getInstanceFields(const Class* type) {
+        return type ? type->fields(true) : Array<String>();
+    }
+    static Array<String> getClassFields(const Class* type) {
+        return type ? type->staticFields() : Array<String>();
+    }
 
     static const Enum* getEnum(const Value& value);
     static String getEnumName(const Enum* type) { return type ? type->name : nullptr; }
-    static Array<String> getEnumConstructs(const Enum* type) { return type ? type->constructors.copy() : nullptr; }
+    static Array<String> getEnumConstructs(const Enum* type) {
+        return type ? type->constructors.copy() : nullptr;
+    }
     static Value createEnum(const Enum* type, const String& name, const Array<>& parameters = nullptr);
     static int enumIndex(const Value& value); // -1 for null
     static String enumConstructor(const Value& value);

@@ -106,7 +106,8 @@ class Reader {
         if (isFirstHalf && end - at > 1 && at[0] == '\\' && at[1] == 'u') {
             ++at;
             uint32_t second = fourDigits();
-            code = second >= 0xDC00 && second < 0xE000 ? 0x10000 + ((code - 0xD800) << 10) + (second - 0xDC00) : 0xFFFD;
+            code = second >= 0xDC00 && second < 0xE000 ? 0x10000 + ((code - 0xD800) << 10) + (second - 0xDC00)
+                                                       : 0xFFFD;
         } else if (code >= 0xD800 && code < 0xE000) {
             code = 0xFFFD; // half a character
         }
@@ -115,7 +116,8 @@ class Reader {
 
     uint32_t fourDigits() { // stands on the "u"
         uint32_t code = 0;
-        if (end - at < 5 || std::from_chars(at + 1, at + 5, code, 16).ptr != at + 5) fail("four digits are missing");
+        if (end - at < 5 || std::from_chars(at + 1, at + 5, code, 16).ptr != at + 5)
+            fail("four digits are missing");
         at += 5;
         return code;
     }
@@ -140,7 +142,8 @@ class Reader {
     Value decimal(const char* from, bool isWhole) {
         double value = 0;
         auto result = std::from_chars(from, end, value);
-        if (result.ec == std::errc::result_out_of_range) value = std::strtod(std::string(from, result.ptr).c_str(), nullptr);
+        if (result.ec == std::errc::result_out_of_range)
+            value = std::strtod(std::string(from, result.ptr).c_str(), nullptr);
         at = result.ptr;
         bool endsWell = isDigit(at[-1]) && (isWhole || at == end || (*at != '.' && *at != 'e' && *at != 'E'));
         if (!endsWell) fail("an unfinished number");

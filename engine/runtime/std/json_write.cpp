@@ -32,7 +32,9 @@ class Writer {
         case Value::Kind::String: Json::appendQuoted(out, value.text().view()); break;
         case Value::Kind::Array: writeList(value.to<Array<>>(), depth); break;
         case Value::Kind::Map: writeEntries(static_cast<MapBody*>(value.rawBody())->table, depth); break;
-        case Value::Kind::Record: writeEntries(static_cast<RecordBody*>(value.rawBody())->table, depth); break;
+        case Value::Kind::Record:
+            writeEntries(static_cast<RecordBody*>(value.rawBody())->table, depth);
+            break;
         default: out += "null";
         }
     }
