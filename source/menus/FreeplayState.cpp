@@ -186,7 +186,17 @@ void FreeplayState::update(double elapsed) {
     if (FlxG::sound->music && FlxG::sound->music->volume < 0.7) FlxG::sound->music->volume += 0.5 * elapsed;
     showScore(elapsed);
     takeInput(elapsed);
+    restFarIcons();
     MusicBeatState::update(elapsed);
+}
+
+// A list may have hundreds of songs, and each icon measures its row.
+void FreeplayState::restFarIcons() {
+    constexpr double NEAR = 300;
+    for (int i = 0; i < iconArray.length; ++i) {
+        double y = grpSongs->at(i)->y;
+        iconArray[i]->active = iconArray[i]->visible = y > -NEAR && y < FlxG::height + NEAR;
+    }
 }
 
 static bool isKeyPressed(const char* key) { return (*FlxG::keys->justPressed)[key]; }

@@ -64,6 +64,7 @@ class FreeplayState : public MusicBeatState {
     void addScore();
     void addHelp();
     void showScore(double elapsed);
+    void restFarIcons();
     void takeInput(double elapsed);
     void scroll(double elapsed);
     void repeat(double elapsed, int step);

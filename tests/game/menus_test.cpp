@@ -1,0 +1,137 @@
+#include "game/game_test.h"
+#include "menus/FreeplayState.h"
+#include "menus/MainMenuState.h"
+#include "menus/StoryMenuState.h"
+#include "menus/TitleState.h"
+#include "menus/menu_tools.h"
+#include "platform/graphics/texture.h"
+#include "settings/ClientPrefs.h"
+#include "settings/CoolUtil.h"
+#include "settings/Locale.h"
+#include "settings/Paths.h"
+#include "settings/PlayerSettings.h"
+#include "song/Conductor.h"
+#include "song/Highscore.h"
+#include "song/PlaySession.h"
+#include "song/WeekData.h"
+
+namespace {
+
+// The real menus, each opened alone.
+struct MenusTest : GameTest {
+    MenusTest() {
+        std::filesystem::remove("assets");
+        std::filesystem::create_directory_symlink(startFolder / "assets", "assets");
+        PlayerSettings::init();
+        ClientPrefs::reloadControls();
+        TitleState::initialized = true;
+        FreeplayState::curSelected = 0;
+        FlxG::save->data.set("flashing", true);
+        player->fps(30);
+    }
+    ~MenusTest() override {
+        TitleState::initialized = false;
+        Highscore::songScores = Highscore::weekScores = {};
+        Highscore::songRating = {};
+        PlaySession::SONG = nullptr;
+        Paths::currentModDirectory = "";
+        kavo::Locale::localeObject = nullptr;
+        Conductor::setFixedTempo(100);
+        Conductor::songPosition = 0;
+        PlayerSettings::reset();
+    }
+    template <class T> Ref<T> open() {
+        Ref<T> screen = make<T>();
+        MusicBeatState::switchState(screen);
+        player->wait(2);
+        return screen;
+    }
+};
+
+TEST_F(MenusTest, LeaveNothingBehind) {
+    auto walk = [this] {
+        open<TitleState>(), open<MainMenuState>(), open<StoryMenuState>(), open<FreeplayState>();
+    };
+    walk(), walk();
+    int objects = Object::living, textures = platform::Texture::living();
+    walk(), walk();
+    EXPECT_EQ(Object::living, objects);
+    EXPECT_EQ(platform::Texture::living(), textures);
+}
+
+TEST_F(MenusTest, WeeksOfferTheDifficultyChosenLast) {
+    struct {
+        const char *difficulties, *chosenLast;
+        int place;
+    } cases[] = {
+        {"", "", 1},
+        {"", "Hard", 2},
+        {"Hard, Normal", "Easy", 1},
+        {"Normal, Hard, Odd", "Easy", 0},
+        {" Odd ,,Even,", "Even", 1},
+        {"Odd, Even", "Normal", 0},
+    };
+    for (auto [difficulties, chosenLast, place] : cases)
+        EXPECT_EQ(offerDifficulties(WeekData({{"difficulties", difficulties}}, "week"), chosenLast), place)
+            << difficulties;
+}
+
+TEST_F(MenusTest, WeeksWaitForTheOneBefore) {
+    struct {
+        const char* before;
+        bool startsUnlocked, isLocked;
+    } cases[] = {{"", false, false},
+                 {"beaten", false, false},
+                 {"played", false, true},
+                 {"new", false, true},
+                 {"new", true, false}};
+    StoryMenuState::weekCompleted = {{"beaten", true}, {"played", false}};
+    for (auto [before, startsUnlocked, isLocked] : cases) {
+        Record file = {{"weekBefore", before}, {"startUnlocked", startsUnlocked}};
+        WeekData::weeksLoaded.set("week", make<WeekData>(file, "week"));
+        EXPECT_EQ(isWeekLocked("week"), isLocked) << before;
+    }
+    StoryMenuState::weekCompleted = {};
+}
+
+TEST_F(MenusTest, ModifiersKeepWithinTheirLimits) {
+    ClientPrefs::gameplaySettings.set("scrollspeed", 3);
+    open<FreeplayState>();
+    player->press("CONTROL");
+    player->wait(0.5);
+    struct {
+        const char *keys, *modifier, *value;
+    } steps[] = {
+        {"LEFT", "scrolltype", "constant"},
+        {"DOWN RIGHT", "scrollspeed", "3.05"},
+        {"UP RIGHT", "scrolltype", "multiplicative"},
+        {"", "scrollspeed", "3"},
+        {"DOWN RIGHT", "scrollspeed", "3"},
+        {"LEFT", "scrollspeed", "2.95"},
+        {"UP UP ENTER", "botplay", "true"},
+        {"R", "botplay", "false"},
+        {"", "scrollspeed", "1"},
+    };
+    for (auto [keys, modifier, value] : steps) {
+        for (const String& key : String(keys).split(" "))
+            if (!key.isEmpty()) player->press(key.std());
+        EXPECT_EQ(ClientPrefs::gameplaySettings[modifier].text().std(), value) << keys;
+    }
+}
+
+TEST_F(MenusTest, ScoresAreForgottenOnlyAfterAYes) {
+    auto menu = open<FreeplayState>();
+    struct {
+        const char* keys;
+        int score;
+    } answers[] = {{"ENTER", 100}, {"RIGHT ESCAPE", 100}, {"RIGHT ENTER", 0}};
+    for (auto [keys, score] : answers) {
+        Highscore::saveScore("Tutorial", 100, menu->curDifficulty);
+        player->press("R");
+        player->wait(0.2);
+        for (const String& key : String(keys).split(" ")) player->press(key.std());
+        EXPECT_EQ(Highscore::getScore("Tutorial", menu->curDifficulty), score) << keys;
+    }
+}
+
+} // namespace
