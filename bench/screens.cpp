@@ -1,28 +1,14 @@
-#include "flixel/FlxG.h"
-#include "flixel/FlxGame.h"
 #include "flixel/FlxSprite.h"
 #include "flixel/system/frontEnds/FrontEnds.h"
 #include "frame_times.h"
-#include "lime/app/Application.h"
-#include "openfl/Lib.h"
+#include "open_game.h"
 #include "platform/files/files.h"
-#include "platform/headless_host.h"
 
 #include <benchmark/benchmark.h>
 #include <cmath>
 #include <filesystem>
 
 using namespace flixel;
-
-// One window for all: a game with an empty screen.
-static void openGame() {
-    static platform::HeadlessHost host;
-    platform::setHost(&host);
-    if (lime::app::Application::current) return FlxG::state->clear();
-    make<lime::app::Application>()->open({});
-    openfl::Lib::current->addChild(make<FlxGame>(1280, 720, classFor<FlxState>()));
-    lime::app::Application::current->frame();
-}
 
 static Ref<openfl::display::BitmapData> disc(int size) {
     platform::Image image(size, size);

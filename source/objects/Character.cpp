@@ -39,7 +39,8 @@ static Array<double> pairOf(const Value& value) {
     return pair.isNull() || pair.length < 2 ? Array<double>{0, 0} : pair;
 }
 
-Character::Character(double x, double y, String character, bool isPlayer) : FlxSprite(x, y), isPlayer(isPlayer) {
+Character::Character(double x, double y, String character, bool isPlayer)
+    : FlxSprite(x, y), isPlayer(isPlayer) {
     curCharacter = character.isNull() ? "bf" : character;
     load(findFile(curCharacter));
     recalculateDanceIdle();
@@ -81,9 +82,9 @@ void Character::load(const Record& file) {
 }
 
 Ref<FlxFramesCollection> Character::findFrames(const String& image) {
-    // Texture atlases are read by a class from above.
-    if (Paths::finds("images/" + image + "/Animation.json", "TEXT"))
-        return callMethod(Class::resolve("animateatlas.AtlasFrameMaker"), "construct", image).to<Ref<FlxFramesCollection>>();
+    static const Class* const atlases = Class::resolve("animateatlas.AtlasFrameMaker");
+    if (atlases && Paths::finds("images/" + image + "/Animation.json", "TEXT"))
+        return callMethod(atlases, "construct", image).to<Ref<FlxFramesCollection>>();
     if (Paths::finds("images/" + image + ".txt", "TEXT")) return Paths::getPackerAtlas(image);
     return Paths::getSparrowAtlas(image);
 }
@@ -112,8 +113,11 @@ void Character::quickAnimAdd(String name, String prefix) { animation->addByPrefi
 void Character::playAnim(String animName, bool force, bool reversed, int frame) {
     specialAnim = false;
     animation->play(animName, force, reversed, frame);
-    Array<double> place = animOffsets[animName];
-    offset.set(place.isNull() ? 0 : place[0], place.isNull() ? 0 : place[1]);
+    // The old picture goes on at its old place when there is no such animation.
+    if (animation->exists(animName)) {
+        Array<double> place = animOffsets[animName];
+        offset.set(place.isNull() ? 0 : place[0], place.isNull() ? 0 : place[1]);
+    }
 
     // The girlfriend goes on dancing from the side on which she sang.
     if (!curCharacter.startsWith("gf")) return;
@@ -148,7 +152,8 @@ void Character::update(double elapsed) {
         endSpecialAnimation(elapsed);
         if (curCharacter == "pico-speaker") fireShots();
         if (!isPlayer) returnToDance(elapsed);
-        if (animation->finished && animation->exists(animation->name + "-loop")) playAnim(animation->name + "-loop");
+        if (animation->finished && animation->exists(animation->name + "-loop"))
+            playAnim(animation->name + "-loop");
     }
     FlxSprite::update(elapsed);
 }
@@ -184,14 +189,17 @@ void Character::destroy() {
 
 void Character::loadMappedAnims() {
     try {
-        Record chart = Song::read("picospeaker", PlaySession::SONG.isNull() ? "" : PlaySession::SONG.get("song", ""));
+        Record chart =
+            Song::read("picospeaker", PlaySession::SONG.isNull() ? "" : PlaySession::SONG.get("song", ""));
         for (const Record& section : chart["notes"].to<Array<Record>>())
             for (const Value& note : section["sectionNotes"].to<Array<>>()) animationNotes.push(note);
     } catch (const Error& error) {
         platform::log(curCharacter.std() + " has nothing to shoot at: " + error.what());
     }
-    if (const Class* targets = Class::resolve("TankmenBG")) setProperty(targets, "animationNotes", animationNotes);
-    animationNotes.sort([this](const Value& a, const Value& b) { return sortAnims(a.to<Array<>>(), b.to<Array<>>()); });
+    if (const Class* targets = Class::resolve("TankmenBG"))
+        setProperty(targets, "animationNotes", animationNotes);
+    animationNotes.sort(
+        [this](const Value& a, const Value& b) { return sortAnims(a.to<Array<>>(), b.to<Array<>>()); });
 }
 
 int Character::sortAnims(Array<> a, Array<> b) const {

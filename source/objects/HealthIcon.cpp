@@ -11,7 +11,7 @@ static constexpr int stopAnswer = 1; // of a script that forbids what comes next
 
 HealthIcon::HealthIcon(String character, bool isPlayer, bool hasVictory)
     : isOldIcon(character == "bf-old"), isPlayer(isPlayer) {
-    changeIcon(character.isNull() ? "bf" : character, hasVictory);
+    changeIcon(character, hasVictory);
     scrollFactor.set();
 }
 
@@ -22,6 +22,7 @@ static String pictureOf(const String& character) {
 }
 
 void HealthIcon::changeIcon(String character, bool hasVictory) {
+    if (character.isNull()) character = "bf"; // as from a file that names none
     if (character == this->character) return;
     this->character = character;
 

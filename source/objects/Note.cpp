@@ -7,9 +7,9 @@
 
 #include <algorithm>
 
-static constexpr int editorCell = 40;         // of the chart editor's grid
-static constexpr double farAway = 2000;       // above the screen, until somebody places it
-static constexpr double pixelHoldWidth = 7;   // of the usual sheet
+static constexpr int editorCell = 40;       // of the chart editor's grid
+static constexpr double farAway = 2000;     // above the screen, until somebody places it
+static constexpr double pixelHoldWidth = 7; // of the usual sheet
 static constexpr double pixelHoldStretch = 1.19;
 
 static String skinOfChart(const char* key) {
@@ -20,8 +20,8 @@ struct Note::Names {
     String scroll, hold, end;                   // animations
     String scrollFrames, holdFrames, endFrames; // what the names of their frames begin with
     Names(const String& colour)
-        : scroll(colour + "Scroll"), hold(colour + "hold"), end(colour + "holdend"), scrollFrames(colour + "0"),
-          holdFrames(colour + " hold piece"), endFrames(colour + " hold end") {}
+        : scroll(colour + "Scroll"), hold(colour + "hold"), end(colour + "holdend"),
+          scrollFrames(colour + "0"), holdFrames(colour + " hold piece"), endFrames(colour + " hold end") {}
 };
 
 Note::Names Note::names() {
@@ -92,10 +92,13 @@ Note::Extent Note::extent() const {
 FlxRect Note::partOfOwn() const {
     Extent own = extent(), shown = own;
     const Note* after = next.other.get();
-    if (after && after->isSustainNote && after->exists && after->visible && after->x == x && !angle && scale.y > 0) {
+    if (after && after->isSustainNote && after->exists && after->visible && after->x == x && !angle &&
+        scale.y > 0) {
         Extent other = after->extent();
-        if (other.top > own.top && other.top < own.bottom && other.bottom >= own.bottom) shown.bottom = other.top;
-        if (other.bottom > own.top && other.bottom < own.bottom && other.top <= own.top) shown.top = other.bottom;
+        if (other.top > own.top && other.top < own.bottom && other.bottom >= own.bottom)
+            shown.bottom = other.top;
+        if (other.bottom > own.top && other.bottom < own.bottom && other.top <= own.top)
+            shown.top = other.bottom;
     }
     double height = (shown.bottom - shown.top) / scale.y;
     double start = (flipY ? own.bottom - shown.bottom : shown.top - own.top) / scale.y;
@@ -109,7 +112,8 @@ void Note::drawOn(FlxCamera& camera) {
     FlxRect part = partOfOwn();
     if (clipRect) {
         double left = std::max(part.x, clipRect->x), top = std::max(part.y, clipRect->y);
-        part.set(left, top, std::min(part.right, clipRect->right) - left, std::min(part.bottom, clipRect->bottom) - top);
+        part.set(left, top, std::min(part.right, clipRect->right) - left,
+                 std::min(part.bottom, clipRect->bottom) - top);
     }
     drawFrame(camera, *frame_, &part);
 }
@@ -136,7 +140,8 @@ String Note::set_texture(String sheet) {
 // "skins/mine" with the prefix "HURT" is "skins/HURTmine".
 static String dressedName(const String& path, const String& prefix, const String& suffix) {
     int name = path.lastIndexOf("/") + 1;
-    return path.substr(0, name) + (prefix.isNull() ? "" : prefix) + path.substr(name) + (suffix.isNull() ? "" : suffix);
+    return path.substr(0, name) + (prefix.isNull() ? "" : prefix) + path.substr(name) +
+           (suffix.isNull() ? "" : suffix);
 }
 
 void Note::reloadNote(String prefix, String texture, String suffix) {
@@ -180,7 +185,8 @@ void Note::loadPixelSheet(const String& skin) {
 }
 
 void Note::loadNoteAnims() {
-    static const String purpleEnd = "purpleholdend", purpleEndFrames = "pruple end hold"; // so spelt in every skin
+    static const String purpleEnd = "purpleholdend",
+                        purpleEndFrames = "pruple end hold"; // so spelt in every skin
     Names lane = names();
     animation->addByPrefix(lane.scroll, lane.scrollFrames);
     if (isSustainNote) {
@@ -258,7 +264,8 @@ void Note::update(double elapsed) {
         if (strumTime < now - zone && !wasGoodHit) tooLate = true;
     } else {
         canBeHit = false;
-        if (strumTime < now + zone * earlyHitMult && (strumTime <= now || (isSustainNote && prevNote->wasGoodHit)))
+        if (strumTime < now + zone * earlyHitMult &&
+            (strumTime <= now || (isSustainNote && prevNote->wasGoodHit)))
             wasGoodHit = true;
     }
     if (tooLate && !inEditor && alpha > 0.3) alpha = 0.3;

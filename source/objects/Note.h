@@ -10,7 +10,8 @@
     type set_##name(type value) { return lazy_##name = value; }                                              \
     HIDDEN type lazy_##name = nullptr;
 
-// An arrow that glides to its receptor, or a piece of the hold behind it. The play state places and judges it.
+// An arrow that glides to its receptor, or a piece of the hold behind it. The play state places and judges
+// it.
 class Note : public FlxSprite {
     inline static const String unrated = "unknown";
 
@@ -22,10 +23,10 @@ class Note : public FlxSprite {
          bool inEditor = false, String skin = "NOTE_assets");
 
     LAZY_PROPERTY(Map<String>, extraData) // free for scripts
-    double strumTime = 0;  // song time at which it is due, in ms
-    bool mustPress = false; // the player's
-    int noteData = 0;       // lane 0 to 3
-    bool canBeHit = false;  // of the player's notes, anew in each frame
+    double strumTime = 0;                 // song time at which it is due, in ms
+    bool mustPress = false;               // the player's
+    int noteData = 0;                     // lane 0 to 3
+    bool canBeHit = false;                // of the player's notes, anew in each frame
     bool tooLate = false;
     bool wasGoodHit = false;
     bool ignoreNote = false;
@@ -35,8 +36,8 @@ class Note : public FlxSprite {
     bool spawned = false;
 
     LAZY_PROPERTY(Array<Ref<Note>>, tail) // hold pieces of a head
-    Ref<Note> parent;      // head of a hold piece
-    bool blockHit = false; // nobody can hit it
+    Ref<Note> parent;                     // head of a hold piece
+    bool blockHit = false;                // nobody can hit it
 
     double sustainLength = 0; // ms
     bool isSustainNote = false;

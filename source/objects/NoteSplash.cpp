@@ -35,8 +35,8 @@ void NoteSplash::loadAnims(String skin) {
     frames = Paths::getSparrowAtlas(skin);
     for (int variant : {1, 2})
         for (int lane = 0; lane < 4; ++lane)
-            animation->addByPrefix("note"_s + lane + "-" + variant, "note splash "_s + colours[lane] + " " + variant, 24,
-                                   false);
+            animation->addByPrefix("note"_s + lane + "-" + variant,
+                                   "note splash "_s + colours[lane] + " " + variant, 24, false);
     textureLoaded = skin;
 }
 

@@ -4,8 +4,8 @@
 
 namespace kavo {
 
-SmoothBar::SmoothBar(double x, double y, flixel::ui::FlxBarFillDirection direction, int width, int height, Value parent,
-                     String variable, double min, double max, bool showBorder)
+SmoothBar::SmoothBar(double x, double y, flixel::ui::FlxBarFillDirection direction, int width, int height,
+                     Value parent, String variable, double min, double max, bool showBorder)
     : FlxBar(x, y, direction, width, height, parent, variable, min, max, showBorder) {
     if (!parent.isNull()) updateValueFromParent();
     _lerpValue = value;

@@ -9,9 +9,9 @@ namespace kavo {
 class SmoothBar : public flixel::ui::FlxBar {
   public:
     SmoothBar(double x = 0, double y = 0,
-              flixel::ui::FlxBarFillDirection direction = flixel::ui::FlxBarFillDirection::LEFT_TO_RIGHT, int width = 100,
-              int height = 10, Value parent = nullptr, String variable = "", double min = 0, double max = 100,
-              bool showBorder = false);
+              flixel::ui::FlxBarFillDirection direction = flixel::ui::FlxBarFillDirection::LEFT_TO_RIGHT,
+              int width = 100, int height = 10, Value parent = nullptr, String variable = "", double min = 0,
+              double max = 100, bool showBorder = false);
 
     bool _lerp = true;
     double _lerpValue = 0; // what shows

@@ -1,6 +1,6 @@
-#include "flixel/addons/display/FlxRuntimeShader.h"
 #include "flixel/FlxCamera.h"
 #include "flixel/FlxSprite.h"
+#include "flixel/addons/display/FlxRuntimeShader.h"
 #include "openfl/filters/BitmapFilter.h"
 #include "platform/log.h"
 #include "support/test_game.h"
@@ -54,7 +54,8 @@ TEST_F(ShaderTest, FindsWhatTheTextDeclares) {
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.text);
-        Ref<ShaderParameter> found = make<FlxRuntimeShader>(c.text)->data.get(c.name).to<Ref<ShaderParameter>>();
+        Ref<ShaderParameter> found =
+            make<FlxRuntimeShader>(c.text)->data.get(c.name).to<Ref<ShaderParameter>>();
         EXPECT_EQ(found ? found->components : -1, c.components);
     }
     Ref<FlxRuntimeShader> shader = make<FlxRuntimeShader>("uniform sampler2D sheet;");
@@ -87,7 +88,8 @@ TEST_F(ShaderTest, DrawsWithTheValuesOfTheMoment) {
 }
 
 TEST_F(ShaderTest, DrawsNormallyWhenTheTextIsRefused) {
-    for (const char* text : {"no program at all", "", "#pragma header\nvoid main() { gl_FragColor = nothing; }"}) {
+    for (const char* text :
+         {"no program at all", "", "#pragma header\nvoid main() { gl_FragColor = nothing; }"}) {
         log.clear();
         EXPECT_EQ(drawnWith(make<FlxRuntimeShader>(text)), 0xFFFFFFFF);
         EXPECT_EQ(drawnWith(make<FlxRuntimeShader>(text)), 0xFFFFFFFF);
@@ -107,17 +109,19 @@ TEST_F(ShaderTest, NamesMissingParametersInTheLog) {
     EXPECT_TRUE(shader->getFloatArray("paint").isNull());
     shader->setFloat("paint", 0.5);
     EXPECT_EQ(shader->getFloat("paint").toFloat(), 0.5);
-    for (const char* line : {"[WARN] Shader float property paint not found.", "[WARN] Shader float property dark not found.",
-                             "[WARN] Shader int property nowhere not found.",
-                             "[WARNING] Shader sampler2D property paint not found."})
+    for (const char* line :
+         {"[WARN] Shader float property paint not found.", "[WARN] Shader float property dark not found.",
+          "[WARN] Shader int property nowhere not found.",
+          "[WARNING] Shader sampler2D property paint not found."})
         EXPECT_NE(log.find(line), log.npos) << line;
     EXPECT_EQ(log.find("float[]"), log.npos);
 }
 
 TEST_F(ShaderTest, FiltersAWholeCamera) {
     game.add(make<FlxSprite>(4, 4, bitmapOf({"R"})));
-    Ref<FlxRuntimeShader> swap = make<FlxRuntimeShader>(
-        "#pragma header\nvoid main() { gl_FragColor = flixel_texture2D(bitmap, openfl_TextureCoordv).bgra; }");
+    Ref<FlxRuntimeShader> swap =
+        make<FlxRuntimeShader>("#pragma header\nvoid main() { gl_FragColor = flixel_texture2D(bitmap, "
+                               "openfl_TextureCoordv).bgra; }");
     FlxG::camera->setFilters({make<openfl::filters::ShaderFilter>(swap)});
     EXPECT_EQ(game.frame().pixel(4, 4), 0xFF0000FF);
 }

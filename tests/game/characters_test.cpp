@@ -21,7 +21,8 @@ struct CharactersTest : GameTest {
                 frames += "<SubTexture name=\""_s.std() + name + (i < 10 ? "000" : "00") + std::to_string(i) +
                           "\" x=\"0\" y=\"0\" width=\"4\" height=\"1\"/>";
         write("assets/images/sheet.xml", frames + "</TextureAtlas>");
-        write("assets/characters/bf.json", file({{"idle", "idle"}, {"singLEFT", "sing"}, {"singLEFTmiss", "miss"}}));
+        write("assets/characters/bf.json",
+              file({{"idle", "idle"}, {"singLEFT", "sing"}, {"singLEFTmiss", "miss"}}));
         Conductor::changeBPM(120); // steps of 125 ms
     }
     ~CharactersTest() override {
@@ -36,7 +37,8 @@ struct CharactersTest : GameTest {
         platform::Image(width, height, 0xFFFFFFFF).savePng(path);
     }
     // A character with these animations, each of 12 frames in half a second.
-    static std::string file(std::initializer_list<std::pair<const char*, const char*>> animations, const char* more = "") {
+    static std::string file(std::initializer_list<std::pair<const char*, const char*>> animations,
+                            const char* more = "") {
         std::string list;
         for (auto [name, prefix] : animations)
             list += std::string(list.empty() ? "" : ",") + R"({"anim":")" + name + R"(","name":")" + prefix +
@@ -85,18 +87,24 @@ TEST_F(CharactersTest, MissingKeysHaveTheirDefaults) {
     EXPECT_EQ(bare->healthColorArray.join(","), "255,0,0");
     EXPECT_EQ(bare->positionArray.join(","), "0,0");
     EXPECT_FALSE(bare->animOffsets.exists("idle"));
-    EXPECT_EQ(bare->animationsArray[0]["hookToSongSpeed"].kind(), Value::Kind::Bool); // saved with the character
+    EXPECT_EQ(bare->animationsArray[0]["hookToSongSpeed"].kind(),
+              Value::Kind::Bool); // saved with the character
     EXPECT_EQ(bare->animation->getByName("idle")->frameRate, 12);
     EXPECT_EQ(bare->animation->getByName("some")->frames.join(","), "2,0");
     EXPECT_EQ(bare->animation->getByName("some")->frameRate, 19);
 }
 
 TEST_F(CharactersTest, DancesOnFromWhereItSang) {
-    write("assets/characters/gf.json", file({{"danceLeft", "left"}, {"danceRight", "right"}, {"singLEFT", "sing"},
-                                             {"singUP", "sing"}, {"idle-calm", "idle"}}));
+    write("assets/characters/gf.json", file({{"danceLeft", "left"},
+                                             {"danceRight", "right"},
+                                             {"singLEFT", "sing"},
+                                             {"singUP", "sing"},
+                                             {"idle-calm", "idle"}}));
     Ref<Character> gf = make<Character>(0, 0, "gf");
     EXPECT_EQ(gf->danceEveryNumBeats, 1);
     gf->playAnim("singLEFT");
+    EXPECT_EQ(gf->offset.y, 4);
+    gf->playAnim("sad"); // which she doesn't know
     EXPECT_EQ(gf->offset.y, 4);
     gf->dance();
     EXPECT_EQ(gf->animation->name, "danceLeft");
@@ -142,9 +150,11 @@ TEST_F(CharactersTest, ReturnsToItsDance) {
 }
 
 TEST_F(CharactersTest, ShootsAtNotes) {
-    write("assets/characters/pico-speaker.json", file({{"shoot1", "idle"}, {"shoot2", "idle"}, {"shoot3", "idle"}, {"shoot4", "idle"}}));
-    write("assets/data/range/picospeaker.json",
-          R"({"song": {"song": "Range", "bpm": 100, "speed": 1, "notes": [{"sectionNotes": [[2000, 3, 0], [1000, 1, 0]]}]}})");
+    write("assets/characters/pico-speaker.json",
+          file({{"shoot1", "idle"}, {"shoot2", "idle"}, {"shoot3", "idle"}, {"shoot4", "idle"}}));
+    write(
+        "assets/data/range/picospeaker.json",
+        R"({"song": {"song": "Range", "bpm": 100, "speed": 1, "notes": [{"sectionNotes": [[2000, 3, 0], [1000, 1, 0]]}]}})");
     StageData::forceNextDirectory = "week7";
     PlaySession::SONG = Record{{"song", "Nowhere"}};
     EXPECT_EQ(make<Character>(0, 0, "pico-speaker")->animationNotes.length, 0);
@@ -179,8 +189,10 @@ TEST_F(CharactersTest, FindsIconsWhereverPicturesAre) {
         double moved;
         bool smooth;
     } cases[] = {
-        {"dad", false, 180, 180, 2, 15, true},      {"mum-pixel", false, 150, 100, 2, 0, false},
-        {"guest", true, 150, 150, 3, 0, true},      {"nobody", false, 150, 150, 2, 0, true},
+        {"dad", false, 180, 180, 2, 15, true},
+        {"mum-pixel", false, 150, 100, 2, 0, false},
+        {"guest", true, 150, 150, 3, 0, true},
+        {"nobody", false, 150, 150, 2, 0, true},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);

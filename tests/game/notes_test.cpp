@@ -34,8 +34,8 @@ struct NotesTest : GameTest {
         platform::Image(100, 100, 0xFFFFFFFF).savePng("assets/images/" + name + ".png");
         std::string frames = "<TextureAtlas>";
         auto add = [&](const std::string& frame, int width, int height) {
-            frames += "<SubTexture name=\"" + frame + "0000\" x=\"0\" y=\"0\" width=\"" + std::to_string(width) + "\" height=\"" +
-                      std::to_string(height) + "\"/>";
+            frames += "<SubTexture name=\"" + frame + "0000\" x=\"0\" y=\"0\" width=\"" +
+                      std::to_string(width) + "\" height=\"" + std::to_string(height) + "\"/>";
         };
         for (const char* side : {"LEFT", "DOWN", "UP", "RIGHT"}) add(std::string("arrow") + side, 100, 100);
         for (std::string colour : {"purple", "blue", "green", "red"}) {
@@ -45,7 +45,8 @@ struct NotesTest : GameTest {
             add(colour + " hold piece", 20, 40);
             add(colour + " hold end", 20, 60);
         }
-        for (std::string side : {"left", "down", "up", "right"}) add(side + " press", 90, 90), add(side + " confirm", 100, 60);
+        for (std::string side : {"left", "down", "up", "right"})
+            add(side + " press", 90, 90), add(side + " confirm", 100, 60);
         write("assets/images/" + name + ".xml", frames + "</TextureAtlas>");
     }
     // A head and its hold pieces, 150 ms apart.
@@ -92,12 +93,15 @@ TEST_F(NotesTest, HoldsShowNoSeams) {
             piece->flipY = down;
         }
         platform::Image shown;
-        lime::app::Application::current->beforePresent = [&](platform::Renderer& renderer) { shown = renderer.read(); };
+        lime::app::Application::current->beforePresent = [&](platform::Renderer& renderer) {
+            shown = renderer.read();
+        };
         frame();
         lime::app::Application::current->beforePresent = nullptr;
         uint32_t grey = shown.pixel(105, 510);
         EXPECT_NE(grey & 0xFF, 0u);
-        for (int row = 505; row < 620; ++row) ASSERT_EQ(shown.pixel(105, down ? 1005 - row : row), grey) << row;
+        for (int row = 505; row < 620; ++row)
+            ASSERT_EQ(shown.pixel(105, down ? 1005 - row : row), grey) << row;
         FlxG::state->clear();
     }
 }
@@ -108,11 +112,16 @@ TEST_F(NotesTest, CanBeHitInsideTheWindow) {
         double position;
         bool canBeHit, tooLate, reached;
     } cases[] = {
-        {true, false, 900, false, false, false},  {true, false, 901, true, false, false},
-        {true, false, 1099, true, false, false},  {true, false, 1100, false, false, false},
-        {true, false, 1101, false, true, false},  {true, true, 950, false, false, false},
-        {true, true, 951, true, false, false},    {false, false, 999, false, false, false},
-        {false, false, 1000, false, false, true}, {false, true, 951, false, false, true}, // after a reached one
+        {true, false, 900, false, false, false},
+        {true, false, 901, true, false, false},
+        {true, false, 1099, true, false, false},
+        {true, false, 1100, false, false, false},
+        {true, false, 1101, false, true, false},
+        {true, true, 950, false, false, false},
+        {true, true, 951, true, false, false},
+        {false, false, 999, false, false, false},
+        {false, false, 1000, false, false, true},
+        {false, true, 951, false, false, true}, // after a reached one
     };
     for (auto [mine, isHold, position, canBeHit, tooLate, reached] : cases) {
         SCOPED_TRACE(position);
@@ -208,7 +217,9 @@ struct ColorSwapTest : GameTest {
         sprite->makeGraphic(8, 8, int(colour));
         sprite->shader = swap->shader;
         uint32_t pixel = 0;
-        lime::app::Application::current->beforePresent = [&](platform::Renderer& renderer) { pixel = renderer.read().pixel(4, 4); };
+        lime::app::Application::current->beforePresent = [&](platform::Renderer& renderer) {
+            pixel = renderer.read().pixel(4, 4);
+        };
         frame();
         lime::app::Application::current->beforePresent = nullptr;
         FlxG::state->remove(sprite, true);
@@ -216,7 +227,8 @@ struct ColorSwapTest : GameTest {
     }
     static int difference(uint32_t a, uint32_t b) {
         int largest = 0;
-        for (int shift : {0, 8, 16}) largest = std::max(largest, std::abs(int(a >> shift & 255) - int(b >> shift & 255)));
+        for (int shift : {0, 8, 16})
+            largest = std::max(largest, std::abs(int(a >> shift & 255) - int(b >> shift & 255)));
         return largest;
     }
 };
@@ -226,9 +238,10 @@ TEST_F(ColorSwapTest, ShiftsColours) {
         double hue, saturation, brightness;
         uint32_t colour, result;
     } cases[] = {
-        {0, 0, 0, 0xFF3366CC, 0xFF3366CC},   {1, 0, 0, 0xFF3366CC, 0xFF3366CC},  {-1, 0, 0, 0xFF3366CC, 0xFF3366CC},
-        {0.5, 0, 0, 0xFFFF0000, 0xFF00FFFF}, {0, -1, 0, 0xFF3366CC, 0xFFCCCCCC}, {0, 1, 0, 0xFF3366CC, 0xFF0044CC},
-        {0, 0, -1, 0xFF3366CC, 0xFF000000},  {0, 0, 1, 0xFF3366CC, 0xFF66CCFF},
+        {0, 0, 0, 0xFF3366CC, 0xFF3366CC},  {1, 0, 0, 0xFF3366CC, 0xFF3366CC},
+        {-1, 0, 0, 0xFF3366CC, 0xFF3366CC}, {0.5, 0, 0, 0xFFFF0000, 0xFF00FFFF},
+        {0, -1, 0, 0xFF3366CC, 0xFFCCCCCC}, {0, 1, 0, 0xFF3366CC, 0xFF0044CC},
+        {0, 0, -1, 0xFF3366CC, 0xFF000000}, {0, 0, 1, 0xFF3366CC, 0xFF66CCFF},
     };
     for (auto [hue, saturation, brightness, colour, result] : cases) {
         SCOPED_TRACE(testing::Message() << hue << " " << saturation << " " << brightness);

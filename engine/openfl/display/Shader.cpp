@@ -75,7 +75,8 @@ const TypeWord* findTypeWord(std::string_view word) {
     return found == std::end(typeWords) ? nullptr : found;
 }
 
-constexpr std::string_view lettersAndDigits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_";
+constexpr std::string_view lettersAndDigits =
+    "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_";
 
 // Takes the word that the text begins with, of letters and digits.
 std::string_view takeWord(std::string_view& text, bool withUnderscores) {
@@ -159,7 +160,8 @@ const platform::Effect* Shader::effect() {
     if (!present) present = std::make_unique<platform::Effect>();
     if (compiledFor != renderer) {
         compiledFor = renderer;
-        present->program = renderer->program(completed(vertexSource).view(), completed(fragmentSource).view());
+        present->program =
+            renderer->program(completed(vertexSource).view(), completed(fragmentSource).view());
         present->uniforms.clear();
     }
 
@@ -172,7 +174,8 @@ const platform::Effect* Shader::effect() {
     for (const Value& declaration : ListWalk(declared)) {
         if (ShaderInput* input = objectAs<ShaderInput>(declaration)) {
             next(input->name).texture = input->input ? input->input->texture() : nullptr;
-        } else if (ShaderParameter* parameter = objectAs<ShaderParameter>(declaration); parameter->components > 0) {
+        } else if (ShaderParameter* parameter = objectAs<ShaderParameter>(declaration);
+                   parameter->components > 0) {
             std::vector<double>& numbers = next(parameter->name).numbers;
             numbers.clear();
             if (parameter->value.isNull()) continue;

@@ -9,17 +9,17 @@ class Program;
 class Renderer;
 struct Effect;
 struct Quad;
-}
+} // namespace platform
 
 // A parameter of a shader's text as a member of its class.
-#define SHADER_PROPERTY(name)                                                                                         \
-    PROPERTY(Ref<openfl::display::ShaderParameter>, name);                                                             \
-    Ref<openfl::display::ShaderParameter> get_##name() {                                                               \
-        return data.get(#name).to<Ref<openfl::display::ShaderParameter>>();                                            \
-    }                                                                                                                  \
-    Ref<openfl::display::ShaderParameter> set_##name(Ref<openfl::display::ShaderParameter> value) {                    \
-        data.set(#name, value);                                                                                        \
-        return value;                                                                                                  \
+#define SHADER_PROPERTY(name)                                                                                \
+    PROPERTY(Ref<openfl::display::ShaderParameter>, name);                                                   \
+    Ref<openfl::display::ShaderParameter> get_##name() {                                                     \
+        return data.get(#name).to<Ref<openfl::display::ShaderParameter>>();                                  \
+    }                                                                                                        \
+    Ref<openfl::display::ShaderParameter> set_##name(Ref<openfl::display::ShaderParameter> value) {          \
+        data.set(#name, value);                                                                              \
+        return value;                                                                                        \
     }
 
 namespace openfl::display {

@@ -5,10 +5,27 @@
 namespace openfl::display {
 
 enum class ShaderParameterType {
-    BOOL, BOOL2, BOOL3, BOOL4,
-    FLOAT, FLOAT2, FLOAT3, FLOAT4,
-    INT, INT2, INT3, INT4,
-    MATRIX2X2, MATRIX2X3, MATRIX2X4, MATRIX3X2, MATRIX3X3, MATRIX3X4, MATRIX4X2, MATRIX4X3, MATRIX4X4,
+    BOOL,
+    BOOL2,
+    BOOL3,
+    BOOL4,
+    FLOAT,
+    FLOAT2,
+    FLOAT3,
+    FLOAT4,
+    INT,
+    INT2,
+    INT3,
+    INT4,
+    MATRIX2X2,
+    MATRIX2X3,
+    MATRIX2X4,
+    MATRIX3X2,
+    MATRIX3X3,
+    MATRIX3X4,
+    MATRIX4X2,
+    MATRIX4X3,
+    MATRIX4X4,
 };
 
 // A number, flag, vector or matrix that a shader reads.

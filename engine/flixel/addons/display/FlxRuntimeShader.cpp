@@ -10,22 +10,26 @@ using Kind = Value::Kind;
 
 FlxRuntimeShader::FlxRuntimeShader(String fragment, String vertex, Value glslVersion) {
     if (glslVersion.isNumber()) _glslVersion = glslVersion.toInt();
-    platform::log(fragment.isNull() ? "Loading default fragment source..." : "Loading fragment source from argument...");
+    platform::log(fragment.isNull() ? "Loading default fragment source..."
+                                    : "Loading fragment source from argument...");
     glFragmentSource = processFragmentSource(fragment.isNull() ? DEFAULT_FRAGMENT_SOURCE : fragment);
     glVertexSource = processVertexSource(vertex.isNull() ? DEFAULT_VERTEX_SOURCE : vertex);
 }
 
 String FlxRuntimeShader::processFragmentSource(String input) const {
-    return input.replace(PRAGMA_HEADER.view(), BASE_FRAGMENT_HEADER.view()).replace(PRAGMA_BODY.view(), BASE_FRAGMENT_BODY.view());
+    return input.replace(PRAGMA_HEADER.view(), BASE_FRAGMENT_HEADER.view())
+        .replace(PRAGMA_BODY.view(), BASE_FRAGMENT_BODY.view());
 }
 
 String FlxRuntimeShader::processVertexSource(String input) const {
-    return input.replace(PRAGMA_HEADER.view(), BASE_VERTEX_HEADER.view()).replace(PRAGMA_BODY.view(), BASE_VERTEX_BODY.view());
+    return input.replace(PRAGMA_HEADER.view(), BASE_VERTEX_HEADER.view())
+        .replace(PRAGMA_BODY.view(), BASE_VERTEX_BODY.view());
 }
 
 String FlxRuntimeShader::completed(const String& source) const {
     String version = "#version "_s + _glslVersion + "\n";
-    return source.replace(PRAGMA_PRECISION.view(), precisionLines().view()).replace(PRAGMA_VERSION.view(), version.view());
+    return source.replace(PRAGMA_PRECISION.view(), precisionLines().view())
+        .replace(PRAGMA_VERSION.view(), version.view());
 }
 
 // ---- parameters ----
@@ -65,12 +69,22 @@ void FlxRuntimeShader::setBool(String name, bool value) { store(name, Kind::Bool
 void FlxRuntimeShader::setInt(String name, int value) { store(name, Kind::Int, "int", {value}); }
 void FlxRuntimeShader::setFloat(String name, double value) { store(name, Kind::Float, "float", {value}); }
 
-Array<bool> FlxRuntimeShader::getBoolArray(String name) { return Array<bool>(list(name, Kind::Bool, "bool[]")); }
+Array<bool> FlxRuntimeShader::getBoolArray(String name) {
+    return Array<bool>(list(name, Kind::Bool, "bool[]"));
+}
 Array<int> FlxRuntimeShader::getIntArray(String name) { return Array<int>(list(name, Kind::Int, "int[]")); }
-Array<double> FlxRuntimeShader::getFloatArray(String name) { return Array<double>(list(name, Kind::Float, "float[]")); }
-void FlxRuntimeShader::setBoolArray(String name, Array<bool> value) { store(name, Kind::Bool, "bool[]", Array<>(value)); }
-void FlxRuntimeShader::setIntArray(String name, Array<int> value) { store(name, Kind::Int, "int[]", Array<>(value)); }
-void FlxRuntimeShader::setFloatArray(String name, Array<double> value) { store(name, Kind::Float, "float[]", Array<>(value)); }
+Array<double> FlxRuntimeShader::getFloatArray(String name) {
+    return Array<double>(list(name, Kind::Float, "float[]"));
+}
+void FlxRuntimeShader::setBoolArray(String name, Array<bool> value) {
+    store(name, Kind::Bool, "bool[]", Array<>(value));
+}
+void FlxRuntimeShader::setIntArray(String name, Array<int> value) {
+    store(name, Kind::Int, "int[]", Array<>(value));
+}
+void FlxRuntimeShader::setFloatArray(String name, Array<double> value) {
+    store(name, Kind::Float, "float[]", Array<>(value));
+}
 
 void FlxRuntimeShader::setSampler2D(String name, Ref<openfl::display::BitmapData> bitmap) {
     if (Ref<ShaderInput> input = data.get(name).to<Ref<ShaderInput>>()) input->input = bitmap;

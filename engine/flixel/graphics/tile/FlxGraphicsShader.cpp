@@ -8,7 +8,9 @@ static String replaceMarkers(const char* text, const char* header, const char* b
     return String(text).replace("#pragma header", header).replace("#pragma body", body);
 }
 
-String FlxGraphicsShader::withHeader(const char* fragment) { return replaceMarkers(fragment, fragmentHeader, fragmentBody); }
+String FlxGraphicsShader::withHeader(const char* fragment) {
+    return replaceMarkers(fragment, fragmentHeader, fragmentBody);
+}
 
 FlxGraphicsShader::FlxGraphicsShader(const String& fragment) {
     static const String vertex = replaceMarkers(defaultVertex, vertexHeader, vertexBody);
@@ -16,21 +18,24 @@ FlxGraphicsShader::FlxGraphicsShader(const String& fragment) {
     fragmentSource = fragment;
 }
 
-FlxGraphicsShader::FlxGraphicsShader() : FlxGraphicsShader([]() -> const String& {
-    static const String fragment = withHeader(defaultFragment);
-    return fragment;
-}()) {}
+FlxGraphicsShader::FlxGraphicsShader()
+    : FlxGraphicsShader([]() -> const String& {
+          static const String fragment = withHeader(defaultFragment);
+          return fragment;
+      }()) {}
 
 String FlxGraphicsShader::precisionLines() const {
     bool isFull = precisionHint == 1;
     return "#ifdef GL_ES\n"_s +
-           (isFull ? "#ifdef GL_FRAGMENT_PRECISION_HIGH\nprecision highp float;\n#else\nprecision mediump float;\n#endif\n"
+           (isFull ? "#ifdef GL_FRAGMENT_PRECISION_HIGH\nprecision highp float;\n#else\nprecision mediump "
+                     "float;\n#endif\n"
                    : "precision lowp float;\n") +
            "#endif\n";
 }
 
 String FlxGraphicsShader::completed(const String& source) const {
-    return source.replace("#pragma precision", precisionLines().view()).replace("#pragma version", "#version 120\n");
+    return source.replace("#pragma precision", precisionLines().view())
+        .replace("#pragma version", "#version 120\n");
 }
 
 } // namespace flixel::graphics::tile

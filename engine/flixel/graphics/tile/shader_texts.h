@@ -1,7 +1,7 @@
 #pragma once
 
-// What "#pragma header" and "#pragma body" stand for in shaders of sprites, and the shader that draws normally.
-// Scripts can read these texts and replace them.
+// What "#pragma header" and "#pragma body" stand for in shaders of sprites, and the shader that draws
+// normally. Scripts can read these texts and replace them.
 namespace flixel::graphics::tile {
 
 inline constexpr char vertexHeader[] = R"(
