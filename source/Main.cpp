@@ -3,8 +3,8 @@
 #include "crash_report.h"
 #include "flixel/system/ui/FlxSoundTray.h"
 #include "lime/app/Application.h"
+#include "menus/TitleState.h"
 #include "openfl/utils/Assets.h"
-#include "screens/MusicBeatState.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Locale.h"
 #include "settings/Paths.h"
@@ -35,14 +35,9 @@ Array<String> Main::errorCrashFunnies = {
     "That note was not in the chart.",
 };
 
-static const Class* firstScreen() {
-    const Class* title = Class::resolve("TitleState");
-    return title ? title : classFor<MusicBeatState>();
-}
-
 void Main::main() { openfl::Lib::current->addChild(make<Main>()); }
 
-Main::Main() : initialState(firstScreen()) {
+Main::Main() : initialState(classFor<TitleState>()) {
     instance = this;
     fpsVar = nullptr;
     gameInitialized = false;

@@ -4,10 +4,13 @@
 #include "game/game_test.h"
 #include "platform/graphics/texture.h"
 #include "screens/CustomFadeTransition.h"
+#include "screens/LoadingState.h"
 #include "settings/CoolUtil.h"
+#include "settings/Paths.h"
 #include "settings/PlayerSettings.h"
 #include "song/Conductor.h"
 #include "song/PlaySession.h"
+#include "song/StageData.h"
 
 using flixel::addons::transition::FlxTransitionableState;
 
@@ -111,6 +114,36 @@ TEST_F(ScreensTest, LeaveNothingBehind) {
     for (int i = 0; i < 20; ++i) goOn();
     EXPECT_EQ(Object::living, objects);
     EXPECT_EQ(platform::Texture::living(), textures);
+}
+
+TEST_F(ScreensTest, AnAssetFolderCountsForOneSwitch) {
+    StageData::forceNextDirectory = "Week6";
+    Ref<FlxState> target = make<OtherMenu>();
+    EXPECT_EQ(LoadingState::getNextState(target), target);
+    EXPECT_EQ(Paths::currentLevel, "week6");
+    LoadingState::loadAndSwitchState(target);
+    EXPECT_EQ(Paths::currentLevel, "shared");
+}
+
+TEST_F(ScreensTest, TheLoadingScreenStaysForASecondAndAHalf) {
+    FlxTransitionableState::skipNextTransIn = true;
+    MusicBeatState::switchState(make<LoadingState>(make<OtherMenu>(), false, "week2"));
+    player->wait(1.4);
+    EXPECT_EQ(screen(), classFor<LoadingState>());
+    player->wait(0.8); // a fade covers the switch
+    EXPECT_EQ(screen(), classFor<OtherMenu>());
+}
+
+TEST(MultiCallback, CallsOnceAllHaveBeenCalled) {
+    int calls = 0;
+    Ref<MultiCallback> all = make<MultiCallback>([&] { ++calls; });
+    Function first = all->add("a"), second = all->add();
+    second(), second();
+    EXPECT_EQ(calls, 0);
+    EXPECT_EQ(all->getUnfired().join(","), "0:a");
+    first();
+    EXPECT_EQ(calls, 1);
+    EXPECT_EQ(all->getFired().join(","), "1:untitled,0:a");
 }
 
 // Black grows from the top without a gap between the band and its soft edge.
