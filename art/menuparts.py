@@ -157,8 +157,20 @@ def mole(context):
     paint(context, circle(75, 50, 13), CREAM_LIGHT, AMBER_LIGHT, (-3, -4), 6)
 
 
+def letters():
+    """For those who drew the letters that the game writes with."""
+    canvas = Canvas(150, 150)
+    context = canvas.context
+    paint(context, circle(75, 75, 66), GREEN, GREEN_DARK, (-7, -9), 7)
+    stroke(context, circle(75, 75, 69), INK, 7)
+    picture = canvas.image()
+    picture.alpha_composite(word("A", Pen().sized(1.25, outline=7), (150, 150)), (0, 2))
+    return picture
+
+
 if __name__ == "__main__":
     write_sheet(IMAGES + "campaign_menu_UI_assets", story_frames())
     write_sheet(IMAGES + "checkboxanim", check_frames())
     save_picture(IMAGES + "unknownMod.png", unknown_mod())
     save_picture(IMAGES + "credits/keeper.png", keeper())
+    save_picture(IMAGES + "credits/letters.png", letters())

@@ -126,7 +126,7 @@ void FreeplayState::changeSelection(int change, bool playSound) {
     if (curSelected < 0) curSelected = songs.length - 1;
     if (curSelected >= songs.length) curSelected = 0;
 
-    tint(song()->color);
+    tint(bg, song()->color, intendedColor, colorTween);
     for (int i = 0; i < songs.length; ++i) {
         grpSongs->at(i)->targetY = i - curSelected;
         grpSongs->at(i)->alpha = iconArray[i]->alpha = i == curSelected ? 1 : 0.6;
@@ -136,14 +136,6 @@ void FreeplayState::changeSelection(int change, bool playSound) {
     curDifficulty = offerDifficulties(*WeekData::getCurrentWeek(), lastDifficultyName);
     intendedScore = Highscore::getScore(song()->songName, curDifficulty);
     intendedRating = Highscore::getRating(song()->songName, curDifficulty);
-}
-
-void FreeplayState::tint(FlxColor colour) {
-    if (colour == intendedColor) return;
-    if (colorTween) colorTween->cancel();
-    intendedColor = colour;
-    Function done = Function(this, [this] { colorTween = nullptr; });
-    colorTween = FlxTween::color(bg, 1, bg->color, intendedColor, {{"onComplete", done}});
 }
 
 void FreeplayState::changeDiff(int change) {
@@ -209,7 +201,6 @@ void FreeplayState::takeInput(double elapsed) {
     if (songs.length > 1) scroll(elapsed);
     if (controls->UI_LEFT_P) changeDiff(-1);
     else if (controls->UI_RIGHT_P) changeDiff(1);
-    else if (controls->UI_UP_P || controls->UI_DOWN_P) changeDiff();
 
     if (controls->BACK) leave();
     else if (isKeyPressed("CONTROL")) open(make<GameplayChangersSubstate>());
@@ -222,29 +213,15 @@ void FreeplayState::takeInput(double elapsed) {
 }
 
 void FreeplayState::scroll(double elapsed) {
-    int step = (*FlxG::keys->pressed)["SHIFT"] ? 3 : 1;
-    for (auto [isPressed, change] :
-         {std::pair{controls->UI_UP_P, -step}, std::pair{controls->UI_DOWN_P, step}}) {
-        if (!isPressed) continue;
-        changeSelection(change);
-        holdTime = 0;
-    }
-    if (controls->UI_DOWN || controls->UI_UP) repeat(elapsed, controls->UI_UP ? -step : step);
-    if (int wheel = FlxG::mouse->wheel) {
-        playMenuSound("scrollMenu", 0.2);
-        changeSelection(-step * wheel, false);
+    if (int rows = scrolledRows(*controls, holdTime, elapsed)) {
+        changeSelection(rows);
         changeDiff();
     }
-}
-
-// After half a second the held key counts ten times a second.
-void FreeplayState::repeat(double elapsed, int step) {
-    auto steps = [this] { return int(std::floor((holdTime - 0.5) * 10)); };
-    int before = steps();
-    holdTime += elapsed;
-    if (holdTime <= 0.5 || steps() <= before) return;
-    changeSelection((steps() - before) * step);
-    changeDiff();
+    if (int wheel = FlxG::mouse->wheel) {
+        playMenuSound("scrollMenu", 0.2);
+        changeSelection(-wheel * ((*FlxG::keys->pressed)["SHIFT"] ? 3 : 1), false);
+        changeDiff();
+    }
 }
 
 void FreeplayState::leave() {

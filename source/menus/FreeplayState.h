@@ -67,8 +67,6 @@ class FreeplayState : public MusicBeatState {
     void restFarIcons();
     void takeInput(double elapsed);
     void scroll(double elapsed);
-    void repeat(double elapsed, int step);
-    void tint(FlxColor colour);
     void leave();
     void open(Ref<FlxSubState> sub);
     void listen();

@@ -27,6 +27,27 @@ Record readScreenLayout(const String& file) {
     return {};
 }
 
+int scrolledRows(Controls& controls, double& holdTime, double elapsed) {
+    constexpr double DELAY = 0.5, PER_SECOND = 10;
+    int step = (*FlxG::keys->pressed)["SHIFT"] ? 3 : 1;
+    int rows = controls.UI_DOWN_P - controls.UI_UP_P;
+    if (controls.UI_DOWN_P || controls.UI_UP_P) holdTime = 0;
+    if (!controls.UI_DOWN && !controls.UI_UP) return rows * step;
+
+    auto repeats = [&] { return int(std::floor((holdTime - DELAY) * PER_SECOND)); };
+    int before = repeats();
+    holdTime += elapsed;
+    if (holdTime > DELAY) rows += (repeats() - before) * (controls.UI_UP ? -1 : 1);
+    return rows * step;
+}
+
+void tint(const Ref<FlxSprite>& backdrop, FlxColor colour, FlxColor& intended, Ref<FlxTween>& running) {
+    if (colour == intended) return;
+    if (running) running->cancel();
+    intended = colour;
+    running = FlxTween::color(backdrop, 1, backdrop->color, colour);
+}
+
 bool isWeekLocked(const String& name) {
     Ref<WeekData> week = WeekData::weeksLoaded[name];
     return week && !week->startUnlocked && !week->weekBefore.isEmpty() &&

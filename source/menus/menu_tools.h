@@ -1,7 +1,7 @@
 #pragma once
 
 #include "flixel/text/FlxText.h"
-#include "prelude.h"
+#include "settings/Controls.h"
 
 class Notice;
 class WeekData;
@@ -17,6 +17,14 @@ Ref<FlxState> createScreen(const String& className);
 // A file of the game that describes a screen's look, or a mod's instead of it. One of a mod that can't be
 // read is passed over.
 Record readScreenLayout(const String& file);
+
+// ---- lists ----
+
+// By how many rows the player moves on in this frame: one with each press, and after half a second of holding
+// ten a second; three times as many with SHIFT. Keeps in `holdTime` how long a key has been held.
+int scrolledRows(Controls& controls, double& holdTime, double elapsed);
+// Lets a backdrop glide to another colour, unless it is on its way there.
+void tint(const Ref<FlxSprite>& backdrop, FlxColor colour, FlxColor& intended, Ref<FlxTween>& running);
 
 // ---- weeks ----
 

@@ -6,13 +6,8 @@
 #include "menus/menu_tools.h"
 #include "platform/graphics/texture.h"
 #include "settings/ClientPrefs.h"
-#include "settings/CoolUtil.h"
-#include "settings/Locale.h"
-#include "settings/Paths.h"
 #include "settings/PlayerSettings.h"
-#include "song/Conductor.h"
 #include "song/Highscore.h"
-#include "song/PlaySession.h"
 #include "song/WeekData.h"
 
 namespace {
@@ -25,20 +20,8 @@ struct MenusTest : GameTest {
         PlayerSettings::init();
         ClientPrefs::reloadControls();
         TitleState::initialized = true;
-        FreeplayState::curSelected = 0;
         FlxG::save->data.set("flashing", true);
         player->fps(30);
-    }
-    ~MenusTest() override {
-        TitleState::initialized = false;
-        Highscore::songScores = Highscore::weekScores = {};
-        Highscore::songRating = {};
-        PlaySession::SONG = nullptr;
-        Paths::currentModDirectory = "";
-        kavo::Locale::localeObject = nullptr;
-        Conductor::setFixedTempo(100);
-        Conductor::songPosition = 0;
-        PlayerSettings::reset();
     }
     template <class T> Ref<T> open() {
         Ref<T> screen = make<T>();
@@ -91,7 +74,6 @@ TEST_F(MenusTest, WeeksWaitForTheOneBefore) {
         WeekData::weeksLoaded.set("week", make<WeekData>(file, "week"));
         EXPECT_EQ(isWeekLocked("week"), isLocked) << before;
     }
-    StoryMenuState::weekCompleted = {};
 }
 
 TEST_F(MenusTest, ModifiersKeepWithinTheirLimits) {

@@ -1,0 +1,106 @@
+#include "menus/AchievementsMenuState.h"
+
+#include "menus/MainMenuState.h"
+#include "menus/menu_tools.h"
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+#include "shell/Achievements.h"
+#include "shell/DiscordClient.h"
+
+using flixel::text::FlxText;
+using flixel::text::FlxTextBorderStyle;
+
+// ---- pictures ----
+
+AttachedAchievement::AttachedAchievement(double x, double y, String name) : FlxSprite(x, y) {
+    changeAchievement(name);
+    antialiasing = ClientPrefs::globalAntialiasing;
+}
+
+void AttachedAchievement::changeAchievement(String tag) {
+    this->tag = tag;
+    reloadAchievementImage();
+}
+
+void AttachedAchievement::reloadAchievementImage() {
+    loadGraphic(Paths::image("achievements/" +
+                             (Achievements::isAchievementUnlocked(tag) ? tag : "lockedachievement"_s)));
+    scale.set(0.7, 0.7);
+    updateHitbox();
+}
+
+void AttachedAchievement::update(double elapsed) {
+    if (sprTracker) setPosition(sprTracker->x - 130, sprTracker->y + 25);
+    FlxSprite::update(elapsed);
+}
+
+void AttachedAchievement::destroy() {
+    sprTracker = nullptr;
+    FlxSprite::destroy();
+}
+
+// ---- the list ----
+
+void AchievementsMenuState::create() {
+    DiscordClient::changePresence("Achievements Menu");
+    Ref<FlxSprite> background = add(make<FlxSprite>(0, 0, Paths::image("menuBGBlue")));
+    background->setGraphicSize(int(background->width * 1.1));
+    background->updateHitbox();
+    background->screenCenter();
+    background->antialiasing = ClientPrefs::globalAntialiasing;
+    grpOptions = add(make<GroupOf<Alphabet>>());
+
+    Achievements::loadAchievements();
+    for (int i = 0; i < Achievements::achievementsStuff.length; ++i) {
+        Array<> row = Achievements::achievementsStuff[i];
+        if (!row[3].toBool() || Achievements::achievementsMap.exists(row[2].text())) addRow(i);
+    }
+    descText = add(make<FlxText>(150, FlxG::height - 120, FlxG::width - 300));
+    descText->setFormat(Paths::font("vcr.ttf"), 32, FlxColor::WHITE, "center", FlxTextBorderStyle::OUTLINE,
+                        FlxColor::BLACK);
+    descText->scrollFactor.set(0, 0);
+    descText->borderSize = 2.4;
+    changeSelection();
+    MusicBeatState::create();
+}
+
+void AchievementsMenuState::addRow(int index) {
+    Array<> achievement = Achievements::achievementsStuff[index];
+    String name = achievement[0].text(), tag = achievement[2].text();
+    options.push(name);
+    achievementIndex.push(index);
+
+    Ref<Alphabet> row = grpOptions->add(make<Alphabet>(
+        280, (FlxG::height - 120) / 2, Achievements::isAchievementUnlocked(tag) ? name : "?"_s, false));
+    row->isMenuItem = true;
+    row->targetY = options.length - 1 - curSelected;
+    row->snapToPosition();
+    Ref<AttachedAchievement> icon = add(make<AttachedAchievement>(row->x - 105, row->y, tag));
+    icon->sprTracker = row;
+    achievementArray.push(icon);
+}
+
+void AchievementsMenuState::changeSelection(int change) {
+    int count = options.length;
+    if (count == 0) return;
+    curSelected += change;
+    if (curSelected < 0) curSelected = count - 1;
+    if (curSelected >= count) curSelected = 0;
+    for (int i = 0; i < count; ++i) {
+        grpOptions->at(i)->targetY = i - curSelected;
+        grpOptions->at(i)->alpha = achievementArray[i]->alpha = i == curSelected ? 1 : 0.6;
+    }
+    descText->text = Achievements::achievementsStuff[achievementIndex[curSelected]][1].text();
+    playMenuSound("scrollMenu", 0.4);
+}
+
+void AchievementsMenuState::update(double elapsed) {
+    MusicBeatState::update(elapsed);
+    if (isLeaving) return;
+    if (controls->UI_UP_P) changeSelection(-1);
+    if (controls->UI_DOWN_P) changeSelection(1);
+    if (!controls->BACK) return;
+    isLeaving = true;
+    playMenuSound("cancelMenu");
+    switchState(make<MainMenuState>());
+}

@@ -1,0 +1,167 @@
+#include "menus/CreditsState.h"
+
+#include "menus/MainMenuState.h"
+#include "menus/menu_tools.h"
+#include "platform/files/files.h"
+#include "runtime/std/Std.h"
+#include "settings/ClientPrefs.h"
+#include "settings/CoolUtil.h"
+#include "settings/ModList.h"
+#include "settings/Paths.h"
+#include "settings/content_files.h"
+#include "shell/DiscordClient.h"
+
+using flixel::text::FlxText;
+
+static const Array<Array<String>> GAME = {
+    {"The Kavo team"},
+    {"The keeper", "keeper", "Keeps the light on, the engine warm and the songs in tune",
+     "https://github.com/orvandale/kavo", "D97B2B"},
+    {""},
+    {"Letters"},
+    {"Jany Belluz", "letters", "Fantasque Sans Mono, the letters of scores and descriptions", "", "1B79C9"},
+    {"Mikhail Sharanda", "letters", "Manrope, the letters of the editors", "", "C42B54"},
+    {"Steve Matteson", "letters", "Open Sans, for mods", "", "3A8F6B"},
+    {"Frederic Cambus", "letters", "Spleen, the letters made of pixels", "", "7A4FC4"},
+};
+
+// ---- rows ----
+
+void CreditsState::pushModCreditsToList(String folder) {
+    if (modsAdded.contains(folder)) return;
+    modsAdded.push(folder);
+    String path = "mods/" + (folder.trim().isEmpty() ? ""_s : folder + "/") + "data/credits.txt";
+    if (!platform::files::exists(path.view())) return;
+    for (const String& line : readText(path).replace("\r", "").split("\n")) {
+        Array<String> row = line.replace("\\n", "\n").split("::");
+        if (row.length >= 5) row.set(5, folder);
+        creditsStuff.push(row);
+    }
+    creditsStuff.push({""});
+}
+
+void CreditsState::findRows() {
+    for (const ModListEntry& mod : readModListWithNewFolders())
+        if (mod.isEnabled()) pushModCreditsToList(mod.folder);
+    pushModCreditsToList("");
+    creditsStuff = creditsStuff.concat(GAME);
+}
+
+bool CreditsState::unselectableCheck(int index) { return creditsStuff[index].length <= 1; }
+
+void CreditsState::addRow(int index) {
+    Array<String> fields = creditsStuff[index];
+    bool isHeading = unselectableCheck(index);
+    Ref<Alphabet> row =
+        grpOptions->add(make<Alphabet>(FlxG::width / 2, (FlxG::height - 120) / 2, fields[0], isHeading));
+    row->isMenuItem = true;
+    row->targetY = index;
+    row->changeX = false;
+    row->snapToPosition();
+    if (isHeading) {
+        row->alignment = Alignment::CENTERED;
+        return;
+    }
+    Paths::currentModDirectory = fields[5].isNull() ? "" : fields[5];
+    Ref<AttachedSprite> icon = add(make<AttachedSprite>("credits/" + fields[1]));
+    icon->xAdd = row->width + 10;
+    icon->sprTracker = row;
+    iconArray.push(icon);
+    Paths::currentModDirectory = "";
+    if (curSelected < 0) curSelected = index;
+}
+
+// ---- opening ----
+
+void CreditsState::create() {
+    DiscordClient::changePresence("In the Menus");
+    persistentUpdate = true;
+    bg = add(make<FlxSprite>(0, 0, Paths::image("menuDesat")));
+    bg->screenCenter();
+    grpOptions = add(make<GroupOf<Alphabet>>());
+    findRows();
+    for (int i = 0; i < creditsStuff.length; ++i) addRow(i);
+    addDescription();
+    bg->color = intendedColor = getCurrentBGColor().toInt();
+    changeSelection();
+    MusicBeatState::create();
+}
+
+void CreditsState::addDescription() {
+    descBox = add(make<AttachedSprite>());
+    descBox->makeGraphic(1, 1, FlxColor::BLACK);
+    descBox->xAdd = descBox->yAdd = -10;
+    descBox->alphaMult = descBox->alpha = 0.85;
+    descText = add(make<FlxText>(50, FlxG::height + offsetThing - 25, FlxG::width - 100));
+    descText->setFormat(Paths::font("vcr.ttf"), 32, FlxColor::WHITE, "center");
+    descText->scrollFactor.set(0, 0);
+    descBox->sprTracker = descText;
+}
+
+// ---- choosing ----
+
+Value CreditsState::getCurrentBGColor() {
+    String colour = creditsStuff[curSelected][4];
+    return Std::parseInt(colour.startsWith("0x") ? colour : "0xFF" + colour);
+}
+
+void CreditsState::changeSelection(int change) {
+    playMenuSound("scrollMenu", 0.4);
+    int count = creditsStuff.length;
+    auto move = [&](int rows) {
+        curSelected += rows;
+        if (curSelected < 0) curSelected = count - 1;
+        if (curSelected >= count) curSelected = 0;
+    };
+    move(change);
+    while (unselectableCheck(curSelected)) move(change < 0 ? -1 : 1);
+
+    tint(bg, getCurrentBGColor().toInt(), intendedColor, colorTween);
+    for (int i = 0; i < count; ++i) {
+        grpOptions->at(i)->targetY = i - curSelected;
+        if (!unselectableCheck(i)) grpOptions->at(i)->alpha = i == curSelected ? 1 : 0.6;
+    }
+    showDescription();
+}
+
+void CreditsState::showDescription() {
+    descText->text = creditsStuff[curSelected][2];
+    descText->y = FlxG::height - descText->height + offsetThing - 60;
+    if (moveTween) moveTween->cancel();
+    moveTween = FlxTween::tween(descText, {{"y", descText->y + 75}}, 0.25, {{"ease", FlxEase::sineOut}});
+    descBox->setGraphicSize(int(descText->width + 20), int(descText->height + 25));
+    descBox->updateHitbox();
+}
+
+// ---- frames ----
+
+void CreditsState::update(double elapsed) {
+    if (FlxG::sound->music && FlxG::sound->music->volume < 0.7) FlxG::sound->music->volume += 0.5 * elapsed;
+    if (!quitting) takeInput(elapsed);
+    placeRows(elapsed);
+    MusicBeatState::update(elapsed);
+}
+
+void CreditsState::takeInput(double elapsed) {
+    if (int rows = scrolledRows(*controls, holdTime, elapsed)) changeSelection(rows);
+    String link = creditsStuff[curSelected][3];
+    if (controls->BACK) {
+        quitting = true;
+        if (colorTween) colorTween->cancel();
+        playMenuSound("cancelMenu");
+        switchState(make<MainMenuState>());
+    } else if (controls->ACCEPT && link.length > 4) {
+        CoolUtil::browserLoad(link);
+    }
+}
+
+// The selected row stands in the middle, the others lean away from it.
+void CreditsState::placeRows(double elapsed) {
+    double part = CoolUtil::boundTo(elapsed * 12, 0, 1);
+    for (const Ref<Alphabet>& row : grpOptions->all()) {
+        if (row->bold) continue;
+        double target =
+            row->targetY == 0 ? (FlxG::width - row->width) / 2 - 70 : 200 - 40 * std::abs(row->targetY);
+        row->x += (target - row->x) * part;
+    }
+}
