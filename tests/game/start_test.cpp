@@ -3,8 +3,11 @@
 #include "flixel/system/ui/FlxSoundTray.h"
 #include "game/game_test.h"
 #include "platform/files/files.h"
+#include "platform/graphics/texture.h"
 #include "settings/ClientPrefs.h"
 #include "settings/PlayerSettings.h"
+
+namespace fs = std::filesystem;
 
 namespace {
 
@@ -57,6 +60,24 @@ TEST_F(StartTest, TheTrayKeepsItsShareOfTheWindow) {
     host().resize({2560, 1440});
     frame();
     EXPECT_EQ(FlxG::game->soundTray->_defaultScale, 4);
+}
+
+// Every menu, again and again, with the game's own pictures and music.
+TEST_F(StartTest, MenusLeaveNothingBehind) {
+    auto round = [this] {
+        for (const char* menu : {"MainMenuState", "StoryMenuState", "FreeplayState", "TitleState"}) {
+            FlxG::switchState(createInstance(Class::resolve(menu)).to<Ref<FlxState>>());
+            player->wait(1);
+        }
+        return std::pair(Object::living, platform::Texture::living());
+    };
+    fs::remove("assets");
+    fs::create_directory_symlink(startFolder / "assets", "assets");
+    player->fps(20);
+    round();
+    auto before = round();
+    round();
+    EXPECT_EQ(round(), before);
 }
 
 using StartDeathTest = StartTest;
