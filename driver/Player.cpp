@@ -119,8 +119,9 @@ Place find(const String& path) {
     }
     if (owner.isNull()) raise("Nothing is called \""_s + path + "\"");
     for (; next + 1 < names.length; ++next) {
-        owner = names[next].startsWith("[") ? getProperty(owner, names[next].replace("[", "").replace("]", ""))
-                                            : getProperty(owner, names[next]);
+        owner = names[next].startsWith("[")
+                    ? getProperty(owner, names[next].replace("[", "").replace("]", ""))
+                    : getProperty(owner, names[next]);
     }
     return {owner, next < names.length ? names[next].replace("[", "").replace("]", "") : String()};
 }
@@ -130,7 +131,8 @@ Place find(const String& path) {
 Value readPath(const String& path) {
     Place place = find(path);
     if (place.name.isNull()) return place.owner;
-    if (Array<> list = place.owner.to<Array<>>(); !list.isNull() && std::isdigit((unsigned char)place.name.c_str()[0]))
+    if (Array<> list = place.owner.to<Array<>>();
+        !list.isNull() && std::isdigit((unsigned char)place.name.c_str()[0]))
         return list[std::atoi(place.name.c_str())];
     return getProperty(place.owner, place.name);
 }
@@ -146,6 +148,7 @@ Value parseValue(const String& text) {
     if (text == "null") return nullptr;
     char* end = nullptr;
     double number = std::strtod(text.c_str(), &end);
-    if (text.isEmpty() || *end) return text.startsWith("\"") && text.endsWith("\"") ? text.substr(1, text.length - 2) : text;
+    if (text.isEmpty() || *end)
+        return text.startsWith("\"") && text.endsWith("\"") ? text.substr(1, text.length - 2) : text;
     return number == int(number) && !text.contains(".") ? Value(int(number)) : Value(number);
 }

@@ -4,8 +4,8 @@
 #include "platform/headless_host.h"
 
 // Somebody who plays without a display or a sound device: time moves only when told, as fast as the machine
-// allows, and the save folder is empty at first. Tests and ./drive use it. Players of one process come one after
-// the other and share the window, which takes long to make.
+// allows, and the save folder is empty at first. Tests and ./drive use it. Players of one process come one
+// after the other and share the window, which takes long to make.
 class Player {
   public:
     explicit Player(const std::function<void()>& open); // makes the game that is to be played
@@ -21,7 +21,8 @@ class Player {
     void press(const std::string& key);
     void down(const std::string& key);
     void up(const std::string& key);
-    // Presses when the clock of the song stands at this millisecond, between two frames if need be. Waits for it.
+    // Presses when the clock of the song stands at this millisecond, between two frames if need be. Waits for
+    // it.
     void pressAt(double songMilliseconds, const std::string& key);
     // Waits until a screen or sub-screen of this class is the current one; false when the time is over.
     bool until(const std::string& screen, double seconds);

@@ -94,7 +94,8 @@ const std::map<std::string, Step> steps = {
      [](Player&, std::istream& words) {
          std::string left = next<std::string>(words), sign = next<std::string>(words), right = rest(words);
          Value a = valueOf(left), b = valueOf(right);
-         if (!compare(a, sign, b)) throw Failure{left + " is " + a.text().std() + ", not " + sign + " " + b.text().std()};
+         if (!compare(a, sign, b))
+             throw Failure{left + " is " + a.text().std() + ", not " + sign + " " + b.text().std()};
      }},
 };
 

@@ -9,7 +9,8 @@
 
 int main(int count, char** arguments) {
     if (count < 2 || count > 3 || std::string(arguments[1]) == "--help") {
-        std::printf("./drive SCENARIO [SHAPE] plays the game without a display, in a window of the shape 16:9 or \"4:3\".\n%s",
+        std::printf("./drive SCENARIO [SHAPE] plays the game without a display, in a window of the shape "
+                    "16:9 or \"4:3\".\n%s",
                     scenarioHelp);
         return count == 2 ? 0 : 2;
     }

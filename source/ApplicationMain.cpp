@@ -12,8 +12,10 @@ static constexpr char TITLE[] = "Mirdal Tavis Tembra': Kavo Engine";
 
 static Map<String, String> projectSettings() {
     return {
-        {"build", "1"},    {"company", "orvandale"},
-        {"file", "Kavo"},  {"name", TITLE},
+        {"build", "1"},
+        {"company", "orvandale"},
+        {"file", "Kavo"},
+        {"name", TITLE},
         {"packageName", "com.orvandale.kavo"},
         {"version", "0.2.8"},
     };

@@ -86,7 +86,8 @@ void Main::setupGame() {
     kavo::Locale::init();
     applyAspectRatio();
 
-    game = make<FlxGame>(gameWidth, gameHeight, initialState, framerate, framerate, skipSplash, startFullscreen);
+    game =
+        make<FlxGame>(gameWidth, gameHeight, initialState, framerate, framerate, skipSplash, startFullscreen);
     game->focusLostFramerate = 60;
     addChild(game);
     gameInitialized = true;
@@ -102,10 +103,14 @@ void Main::setupGame() {
     if (openfl::utils::Assets::exists(COCONUT)) openfl::utils::Assets::getImage(COCONUT, true);
     else platform::log(std::string("No ") + COCONUT);
 
+    Ref<FlxSignal> onClose = Application::current->window->onClose;
+    onClose->add([] { FlxG::save->flush(); }); // screens note the window's mode in it, every frame
     if (!DiscordClient::isInitialized) {
         DiscordClient::initialize();
-        Application::current->window->onClose->add([] { DiscordClient::shutdown(); });
+        onClose->add([] { DiscordClient::shutdown(); });
     }
 }
 
-void Main::onCrash(Ref<UncaughtErrorEvent> event) { endWithCrashReport(event->error.text(), event->raised.stack); }
+void Main::onCrash(Ref<UncaughtErrorEvent> event) {
+    endWithCrashReport(event->error.text(), event->raised.stack);
+}

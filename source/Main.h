@@ -16,7 +16,7 @@ class Main : public openfl::display::Sprite {
     Ref<FlxGame> game;
 
     inline static Ref<Main> instance;
-    inline static Ref<kavo::FPS> fpsVar;       // the info display
+    inline static Ref<kavo::FPS> fpsVar;        // the info display
     inline static bool gameInitialized = false; // the game object is there: preferences reach it
     static Array<String> errorCrashFunnies;
 

@@ -7,7 +7,7 @@
 #include "runtime/std/Sys.h"
 
 static constexpr char PROJECT_PAGE[] = "https://github.com/orvandale/kavo";
-static constexpr char CRASH_DIALOG[] = "CrashDialog.exe"; // a program of its own that shows the report, if it is there
+static constexpr char CRASH_DIALOG[] = "CrashDialog.exe"; // shows the report, if somebody put it there
 
 static String describe(const String& error, const platform::Backtrace& stack) {
     std::string text;

@@ -27,7 +27,8 @@ CustomFadeTransition::CustomFadeTransition(double duration, bool isTransIn) : is
     transGradient->y = isTransIn ? -transBlack->height : -transGradient->height;
     joinBlack();
     Function done = Function(this, [this] { this->isTransIn ? close() : void(finishCallback()); });
-    Ref<FlxTween> tween = FlxTween::tween(transGradient, {{"y", transGradient->height + 50}}, duration, {{"onComplete", done}});
+    Ref<FlxTween> tween =
+        FlxTween::tween(transGradient, {{"y", transGradient->height + 50}}, duration, {{"onComplete", done}});
     if (!isTransIn) leTween = tween;
 }
 

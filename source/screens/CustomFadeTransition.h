@@ -12,8 +12,8 @@ class CustomFadeTransition : public MusicBeatSubstate {
     bool isTransIn;        // reveals
     Ref<FlxSprite> transBlack, transGradient;
 
-    inline static Function finishCallback;    // asks for the pending switch; stays after its use
-    inline static Ref<FlxCamera> nextCamera;  // where the next fade is drawn, that one only
+    inline static Function finishCallback;   // asks for the pending switch; stays after its use
+    inline static Ref<FlxCamera> nextCamera; // where the next fade is drawn, that one only
 
     void update(double elapsed) override;
     void destroy() override;

@@ -2,11 +2,11 @@
 
 #include "lime/app/Future.h"
 #include "openfl/media/Sound.h"
-#include "screens/MusicBeatState.h"
 #include "screens/MultiCallback.h"
+#include "screens/MusicBeatState.h"
 
-// The switch into and out of songs, which also sets the asset folder of the next screen. As a screen of its own it
-// waits for asset libraries; only scripts open it.
+// The switch into and out of songs, which also sets the asset folder of the next screen. As a screen of its
+// own it waits for asset libraries; only scripts open it.
 class LoadingState : public MusicBeatState {
   public:
     static void loadAndSwitchState(Ref<FlxState> target, bool stopMusic = false);

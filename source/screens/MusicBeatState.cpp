@@ -9,7 +9,9 @@
 
 using flixel::addons::transition::FlxTransitionableState;
 
-MusicBeatState::MusicBeatState() { PlaySession::inPlayState = false; } // a play state says otherwise right after
+MusicBeatState::MusicBeatState() {
+    PlaySession::inPlayState = false;
+} // a play state says otherwise right after
 
 Ref<Controls> MusicBeatState::get_controls() const { return PlayerSettings::player1->controls; }
 

@@ -13,12 +13,12 @@ class MusicBeatState : public flixel::addons::ui::FlxUIState {
     int stepsToDo = 0;  // the step at which the next section begins; 0 before the first look at the chart
     int curStep = 0;    // whole steps, below 0 during a count-in; four make a beat
     int curBeat = 0;
-    double curDecStep = 0, curDecBeat = 0; // with their fractions
+    double curDecStep = 0, curDecBeat = 0;  // with their fractions
     READ_PROPERTY(Ref<Controls>, controls); // of player one
     Ref<Controls> get_controls() const;
 
     inline static Ref<FlxCamera> camBeat; // the default camera of the screen that was created last
-    static Function __exists; // tells whether there is a file that replaces a screen
+    static Function __exists;             // tells whether there is a file that replaces a screen
 
     void create() override; // opens the fade that uncovers the screen
     void update(double elapsed) override;
@@ -38,6 +38,6 @@ class MusicBeatState : public flixel::addons::ui::FlxUIState {
     // change. The latest call wins. Asking for the current screen starts it afresh.
     static void switchState(Ref<FlxState> nextState);
     static void resetState();
-    static Ref<MusicBeatState> getState(); // null when the current screen is none
+    static Ref<MusicBeatState> getState();                    // null when the current screen is none
     static void __actualSwitchState(Ref<FlxState> nextState); // without a look for a mod's script
 };

@@ -19,13 +19,15 @@ Array<const Class*> StaticThingVSCWarningGetterArounder::deniedStates = [] {
 static bool hasScript(const String& screen) {
     bool found = false;
     for (const String& type : scriptFileTypes)
-        found |= MusicBeatState::__exists(Paths::modFolders(""_s + FOLDER + "/" + screen + "." + type)).toBool();
+        found |=
+            MusicBeatState::__exists(Paths::modFolders(""_s + FOLDER + "/" + screen + "." + type)).toBool();
     return found;
 }
 
 Ref<FlxState> overrideOf(const FlxState& screen) {
     const Class* type = classOf(&screen);
-    if (StaticThingVSCWarningGetterArounder::deniedStates.contains(type) || !hasScript(type->name)) return nullptr;
+    if (StaticThingVSCWarningGetterArounder::deniedStates.contains(type) || !hasScript(type->name))
+        return nullptr;
     const Class* scripted = Class::resolve("kavo.ScriptableState");
     if (!scripted || !scripted->create) {
         platform::log(("There is a script for "_s + type->name + ", but no screen that runs it").view());

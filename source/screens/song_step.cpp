@@ -7,6 +7,7 @@
 
 SongStep songStep() {
     TempoChange tempo = Conductor::getBPMFromSeconds(Conductor::songPosition);
-    double sinceChange = (Conductor::songPosition - ClientPrefs::noteOffset - tempo.songTime) / tempo.stepCrochet;
+    double sinceChange =
+        (Conductor::songPosition - ClientPrefs::noteOffset - tempo.songTime) / tempo.stepCrochet;
     return {tempo.stepTime + sinceChange, tempo.stepTime + int(std::floor(sinceChange))};
 }

@@ -5,8 +5,8 @@
 
 namespace kavo {
 
-// The info display in a corner of the window: frame rate, memory, engine version. It lies beside the game, so no
-// filter touches it, and it outlives every screen.
+// The info display in a corner of the window: frame rate, memory, engine version. It lies beside the game, so
+// no filter touches it, and it outlives every screen.
 class FPS : public openfl::text::TextField {
   public:
     explicit FPS(double x = 3, double y = 3, FlxColor color = FlxColor::WHITE); // y follows the preferences

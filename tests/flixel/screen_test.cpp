@@ -69,11 +69,12 @@ TEST_F(Screens, StepsOfAFrameComeInTheirOrder) {
         seen.push_back("key");
         screen->openSubState(sub("sub"));
     });
-    make<util::FlxTimer>()->start(0, [] { seen.push_back("timer"); }, 0);
+    make<util::FlxTimer>()->start(
+        0, [] { seen.push_back("timer"); }, 0);
     tweens::FlxTween::num(0, 1, 9, {{"onUpdate", Function([] { seen.push_back("tween"); })}});
     press("A");
-    EXPECT_EQ(frame(), (Steps{"key", "tween", "timer", "old update", "sub create", "sub update", "old draw", "sub draw",
-                              "listener"}));
+    EXPECT_EQ(frame(), (Steps{"key", "tween", "timer", "old update", "sub create", "sub update", "old draw",
+                              "sub draw", "listener"}));
 }
 
 TEST_F(Screens, StandUnderASubScreenAsTheyWish) {
@@ -92,8 +93,8 @@ TEST_F(Screens, ASubScreenLivesToTheEndOfTheFrameInWhichItCloses) {
         seen.push_back("rest of the update");
     };
     screen->openSubState(closing);
-    EXPECT_EQ(frame(), (Steps{"old update", "sub create", "sub update", "old closeSubState", "rest of the update",
-                              "old draw", "sub draw"}));
+    EXPECT_EQ(frame(), (Steps{"old update", "sub create", "sub update", "old closeSubState",
+                              "rest of the update", "old draw", "sub draw"}));
     EXPECT_EQ(frame(), (Steps{"sub closed", "sub destroy", "old update", "old draw"}));
 }
 
@@ -103,7 +104,8 @@ TEST_F(Screens, AnotherSubScreenTakesThePlaceOfTheOpenOne) {
     frame();
     screen->openSubState(sub("never opened"));
     screen->openSubState(sub("second"));
-    EXPECT_EQ(frame(), (Steps{"first closed", "first destroy", "second create", "second update", "old draw", "second draw"}));
+    EXPECT_EQ(frame(), (Steps{"first closed", "first destroy", "second create", "second update", "old draw",
+                              "second draw"}));
     first->close();
     EXPECT_EQ(frame(), (Steps{"second update", "old draw", "second draw"}));
 }
@@ -120,7 +122,8 @@ TEST_F(Screens, SwitchOnceToTheLatestTarget) {
     int ended = 0;
     tweens::FlxTween::num(0, 1, 0, {{"onComplete", Function([&] { ++ended; })}});
     FlxG::camera->zoom = 3;
-    EXPECT_EQ(frame(), (Steps{"sub closed", "sub destroy", "old destroy", "latest create", "latest update", "latest draw"}));
+    EXPECT_EQ(frame(), (Steps{"sub closed", "sub destroy", "old destroy", "latest create", "latest update",
+                              "latest draw"}));
     EXPECT_EQ(frame(), (Steps{"latest update", "latest draw"}));
     EXPECT_EQ(ended, 0);
     EXPECT_EQ(FlxG::camera->zoom, 1);

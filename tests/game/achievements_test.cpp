@@ -14,7 +14,8 @@ TEST_F(AchievementsTest, LoadingLosesNothingEarned) {
     FlxG::save->data.set("achievementsMap", Map<String, bool>{{"toastie", true}});
     FlxG::save->data.set("henchmenDeath", 57);
     Achievements::loadAchievements();
-    for (const char* earned : {"hype", "toastie"}) EXPECT_TRUE(Achievements::isAchievementUnlocked(earned)) << earned;
+    for (const char* earned : {"hype", "toastie"})
+        EXPECT_TRUE(Achievements::isAchievementUnlocked(earned)) << earned;
     EXPECT_FALSE(Achievements::isAchievementUnlocked("debugger"));
     EXPECT_EQ(Achievements::henchmenDeath, 3);
 

@@ -21,7 +21,8 @@ void TestMenu::create() {
     add(make<flixel::text::FlxText>(0, 0, 0, "A text"));
     timer = make<FlxTimer>();
     timer->start(0.1, Function(this, [this] { curBeat = 0; }));
-    tween = FlxTween::tween(picture, {{"x", 100}}, 0.1, {{"onComplete", Function(this, [this] { curBeat = 0; })}});
+    tween = FlxTween::tween(picture, {{"x", 100}}, 0.1,
+                            {{"onComplete", Function(this, [this] { curBeat = 0; })}});
     MusicBeatState::create();
 }
 
@@ -41,15 +42,16 @@ struct ScreensTest : GameTest {
 };
 
 TEST_F(ScreensTest, CountStepsBeatsAndSections) {
-    PlaySession::SONG = {{"notes", Array<>{Record{{"sectionBeats", 2.3}}, Record{}, nullptr}}}; // 9 steps, 16, 16 …
+    PlaySession::SONG = {
+        {"notes", Array<>{Record{{"sectionBeats", 2.3}}, Record{}, nullptr}}}; // 9 steps, 16, 16 …
     Ref<MusicBeatState> menu = MusicBeatState::getState();
     struct {
         double step;
         const char* hooks;
         int beat, section;
     } moments[] = {
-        {-1, "", -1, 0},   {0, "", 0, 0},       {3, "s", 0, 0},   {9, "s|", 2, 1},   {12, "sb", 3, 1},
-        {57, "s|||", 14, 4}, {8, "sb", 2, 0},   {30, "s||", 7, 2}, {30.9, "", 7, 2},
+        {-1, "", -1, 0},     {0, "", 0, 0},   {3, "s", 0, 0},    {9, "s|", 2, 1},  {12, "sb", 3, 1},
+        {57, "s|||", 14, 4}, {8, "sb", 2, 0}, {30, "s||", 7, 2}, {30.9, "", 7, 2},
     };
     for (auto& moment : moments) {
         SCOPED_TRACE(moment.step);
@@ -101,6 +103,16 @@ TEST_F(ScreensTest, ResetStartsTheScreenAfresh) {
     EXPECT_FALSE(FlxG::state == before);
     EXPECT_EQ(screen(), classFor<TestMenu>());
     EXPECT_EQ(TestMenu::created, 1);
+}
+
+TEST_F(ScreensTest, AResetOfTheGameEndsItsMusicToo) {
+    FlxG::sound->playMusic(nullptr);
+    MusicBeatState::switchState(make<OtherMenu>());
+    player->wait(0.3);
+    FlxG::resetGame();
+    frame();
+    EXPECT_EQ(screen(), classFor<FlxState>()); // the first one
+    EXPECT_FALSE(FlxG::sound->music);
 }
 
 TEST_F(ScreensTest, LeaveNothingBehind) {
@@ -155,7 +167,8 @@ TEST_F(ScreensTest, TheFadeIsOneSmoothBand) {
         player->wait(0.1);
         platform::Image picture = player->picture();
         for (int y = 1; y < picture.height(); ++y)
-            ASSERT_GE(picture.pixel(640, y) & 255, picture.pixel(640, y - 1) & 255) << "row " << y << " of picture " << frame;
+            ASSERT_GE(picture.pixel(640, y) & 255, picture.pixel(640, y - 1) & 255)
+                << "row " << y << " of picture " << frame;
     }
 }
 

@@ -2,6 +2,7 @@
 #include "Main.h"
 #include "flixel/system/ui/FlxSoundTray.h"
 #include "game/game_test.h"
+#include "menus/TitleState.h"
 #include "platform/files/files.h"
 #include "platform/graphics/texture.h"
 #include "settings/ClientPrefs.h"
@@ -38,11 +39,24 @@ TEST_F(StartTest, RemembersTheVolumeEvenWhenTheTrayStillShows) {
     EXPECT_TRUE(FlxG::sound->muted);
 }
 
+TEST_F(StartTest, OpensAsItWasClosed) {
+    FlxG::set_fullscreen(true);
+    frame();
+    host().inject(0, {.kind = platform::EventKind::close});
+    frame();
+
+    host().setFullscreen(false);
+    TitleState::initialized = false;
+    startAgain();
+    EXPECT_TRUE(host().fullscreen());
+    host().setFullscreen(false);
+}
+
 TEST_F(StartTest, TakesTheShapeThatThePlayerChose) {
     struct {
         const char* ratio;
         int height, movedUp;
-    } ratios[] = {{"4:3", 960, 120}, {"3:2", 853, 66}, {"16:9", 720, 0}, {"", 720, 0},
+    } ratios[] = {{"4:3", 960, 120}, {"3:2", 853, 66}, {"16:9", 720, 0},  {"", 720, 0},
                   {"0:9", 720, 0},   {"4", 720, 0},    {"1:999", 720, 0}, {"-4:-3", 720, 0}};
     for (auto& wanted : ratios) {
         SCOPED_TRACE(wanted.ratio);

@@ -4,8 +4,8 @@
 
 #include <vector>
 
-// Puts back all public statics of the game's classes, as they were when it was made: tests of one process don't
-// notice each other.
+// Puts back all public statics of the game's classes, as they were when it was made: tests of one process
+// don't notice each other.
 class Statics {
   public:
     Statics();

@@ -18,7 +18,9 @@ void openBlankGame(int width, int height) {
 }
 
 TestGame::TestGame(int width, int height) : Player([=] { openBlankGame(width, height); }) {
-    lime::app::Application::current->beforePresent = [this](platform::Renderer& renderer) { picture = renderer.read(); };
+    lime::app::Application::current->beforePresent = [this](platform::Renderer& renderer) {
+        picture = renderer.read();
+    };
     frame(); // the first screen comes in the first frame
 }
 
@@ -31,8 +33,9 @@ void TestGame::frames(int count) {
     while (count-- > 0) frame();
 }
 
-static constexpr std::pair<char, uint32_t> letters[] = {{'R', 0xFFFF0000}, {'G', 0xFF00FF00}, {'B', 0xFF0000FF},
-                                                        {'W', 0xFFFFFFFF}, {'K', 0xFF000000}, {'.', 0x00000000}};
+static constexpr std::pair<char, uint32_t> letters[] = {{'R', 0xFFFF0000}, {'G', 0xFF00FF00},
+                                                        {'B', 0xFF0000FF}, {'W', 0xFFFFFFFF},
+                                                        {'K', 0xFF000000}, {'.', 0x00000000}};
 
 Ref<openfl::display::BitmapData> bitmapOf(std::initializer_list<const char*> rows) {
     platform::Image image(int(std::string_view(*rows.begin()).size()), int(rows.size()));

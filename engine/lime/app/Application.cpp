@@ -22,9 +22,10 @@ void Application::open(const platform::WindowSettings& settings) {
     if (!window) {
         host.openWindow(settings);
         picture = platform::Renderer::create();
-        sound.setOutput(host.wantsSoundDevice()
-                            ? platform::openDeviceOrWallClock(sound)
-                            : platform::followClock(sound, [] { return double(platform::host().now()) / 1e6; }));
+        sound.setOutput(host.wantsSoundDevice() ? platform::openDeviceOrWallClock(sound)
+                                                : platform::followClock(sound, [] {
+                                                      return double(platform::host().now()) / 1e6;
+                                                  }));
     } else if (size.width != settings.width || size.height != settings.height) {
         host.resize({settings.width, settings.height});
     }
@@ -52,7 +53,8 @@ void Application::close() {
 }
 
 int Application::exec() {
-    while (frame()) {}
+    while (frame()) {
+    }
     return code;
 }
 
