@@ -26,7 +26,8 @@ static void turningSprites(benchmark::State& state) {
     Ref<openfl::display::BitmapData> picture = disc(size);
     std::vector<Ref<FlxSprite>> sprites;
     for (int i = 0; i < count; ++i) {
-        Ref<FlxSprite> sprite = FlxG::state->add(make<FlxSprite>(i * 7919 % 1280 - size / 2, i * 104729 % 720 - size / 2, picture));
+        Ref<FlxSprite> sprite = FlxG::state->add(
+            make<FlxSprite>(i * 7919 % 1280 - size / 2, i * 104729 % 720 - size / 2, picture));
         sprite->color = util::FlxColor::fromRGBFloat(i % 11 / 10.0, i % 7 / 6.0, i % 5 / 4.0);
         sprite->alpha = .8;
         sprite->antialiasing = true;
@@ -44,15 +45,21 @@ static void turningSprites(benchmark::State& state) {
     state.counters["processor_ms"] = times.processorTime();
     state.counters["median_ms"] = times.median();
 }
-BENCHMARK(turningSprites)->Args({10000, 16})->Args({1000, 128})->Iterations(200)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(turningSprites)
+    ->Args({10000, 16})
+    ->Args({1000, 128})
+    ->Iterations(200)
+    ->UseRealTime()
+    ->Unit(benchmark::kMillisecond);
 
-// What the screen itself takes of a frame, without the renderer: sprites that turn in sight, and others that exist
-// and are nowhere near the screen.
+// What the screen itself takes of a frame, without the renderer: sprites that turn in sight, and others that
+// exist and are nowhere near the screen.
 static void updateAndDraw(benchmark::State& state, int count, double left, bool turning) {
     openGame();
     Ref<openfl::display::BitmapData> picture = disc(16);
     std::vector<Ref<FlxSprite>> sprites;
-    for (int i = 0; i < count; ++i) sprites.push_back(FlxG::state->add(make<FlxSprite>(left + i % 1000, i % 700, picture)));
+    for (int i = 0; i < count; ++i)
+        sprites.push_back(FlxG::state->add(make<FlxSprite>(left + i % 1000, i % 700, picture)));
     for (auto _ : state) {
         for (size_t i = 0; turning && i < sprites.size(); ++i) sprites[i]->angle += 1;
         FlxG::state->update(1.0 / 60);
@@ -75,16 +82,22 @@ static void loadSheet(benchmark::State& state) {
         int x = i % 32 * 128, y = i / 32 * 128;
         for (int row = 8; row < 120; ++row) // soft shapes with some grain, as drawn characters have
             for (int column = 8; column < 120; ++column)
-                sheet.setPixel(x + column, y + row, 0xFF000000u | uint32_t((column / 16 * 40 + i) << 16 | (row / 8 * 9 + (column * row) % 3) << 8 | i % 256));
-        xml += "<SubTexture name=\"frame" + std::to_string(i) + "\" x=\"" + std::to_string(x) + "\" y=\"" + std::to_string(y) +
-               "\" width=\"128\" height=\"128\" frameX=\"-3\" frameY=\"-4\" frameWidth=\"140\" frameHeight=\"140\"/>";
+                sheet.setPixel(x + column, y + row,
+                               0xFF000000u | uint32_t((column / 16 * 40 + i) << 16 |
+                                                      (row / 8 * 9 + (column * row) % 3) << 8 | i % 256));
+        xml += "<SubTexture name=\"frame" + std::to_string(i) + "\" x=\"" + std::to_string(x) + "\" y=\"" +
+               std::to_string(y) +
+               "\" width=\"128\" height=\"128\" frameX=\"-3\" frameY=\"-4\" frameWidth=\"140\" "
+               "frameHeight=\"140\"/>";
     }
     sheet.savePng(png);
     platform::files::write(folder + "/sheet.xml", xml + "</TextureAtlas>");
     for (auto _ : state) {
-        Ref<graphics::FlxGraphic> graphic = graphics::FlxGraphic::fromBitmapData(openfl::display::BitmapData::fromFile(png), true);
+        Ref<graphics::FlxGraphic> graphic =
+            graphics::FlxGraphic::fromBitmapData(openfl::display::BitmapData::fromFile(png), true);
         Ref<FlxSprite> sprite = FlxG::state->add(make<FlxSprite>());
-        sprite->frames = graphics::frames::FlxAtlasFrames::fromSparrow(graphic, platform::files::read(folder + "/sheet.xml"));
+        sprite->frames = graphics::frames::FlxAtlasFrames::fromSparrow(
+            graphic, platform::files::read(folder + "/sheet.xml"));
         sprite->animation->addByPrefix("all", "frame");
         sprite->animation->play("all");
         lime::app::Application::current->frame();

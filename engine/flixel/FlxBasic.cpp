@@ -14,7 +14,8 @@ Ref<FlxCamera> FlxBasic::set_camera(Ref<FlxCamera> value) {
 }
 
 String FlxBasic::toString() const {
-    return util::FlxStringUtil::getDebugString({{"active", active}, {"visible", visible}, {"alive", alive}, {"exists", exists}});
+    return util::FlxStringUtil::getDebugString(
+        {{"active", active}, {"visible", visible}, {"alive", alive}, {"exists", exists}});
 }
 
 void FlxBasic::destroy() {

@@ -12,20 +12,20 @@ namespace flixel {
 
 class FlxCamera;
 
-// What can be updated and drawn. Thousands of objects rest, or are nowhere near the screen: all that a frame has to
-// ask of those lies in the first 64 bytes of an object, that is in one line of the processor's cache.
+// What can be updated and drawn. Thousands of objects rest, or are nowhere near the screen: all that a frame
+// has to ask of those lies in the first 64 bytes of an object, that is in one line of the processor's cache.
 class FlxBasic : public util::IFlxDestroyable {
   protected:
-    bool moves = false;        // has a velocity or an acceleration
-    bool animates = false;     // has animations
-    bool scrollsFully = true;  // has the scroll factor (1, 1)
+    bool moves = false;       // has a velocity or an acceleration
+    bool animates = false;    // has animations
+    bool scrollsFully = true; // has the scroll factor (1, 1)
 
   public:
-    int ID = -1;          // free for the game
-    bool active = true;   // false: not updated
-    bool visible = true;  // false: not drawn
+    int ID = -1;         // free for the game
+    bool active = true;  // false: not updated
+    bool visible = true; // false: not drawn
     bool alive = true;
-    bool exists = true;   // false: neither updated nor drawn
+    bool exists = true; // false: neither updated nor drawn
 
     virtual void update(double elapsed) {}
     virtual void draw() {}
@@ -60,7 +60,8 @@ class FlxBasic : public util::IFlxDestroyable {
         Ref<ArrayBody> list = cameras_.isNull() ? inherited : cameras_.getBody();
         for (int i = 0; list && i < list.get()->size(); ++i)
             for (const Showing& entry : showing)
-                if (list.get()->at(i).isObject() && list.get()->at(i).rawBody() == entry.object) action(*entry.camera);
+                if (list.get()->at(i).isObject() && list.get()->at(i).rawBody() == entry.object)
+                    action(*entry.camera);
     }
     // While a group draws, its members inherit its list.
     struct DrawingOn {

@@ -103,7 +103,8 @@ struct FlxCamera::Picture {
 
 FlxCamera::FlxCamera(double x, double y, int width, int height, double zoom)
     : x(x), y(y), width(width > 0 ? width : FlxG::width), height(height > 0 ? height : FlxG::height),
-      zoom_(zoom != 0 ? zoom : 1), effects(std::make_unique<Effects>()), picture(std::make_unique<Picture>()) {}
+      zoom_(zoom != 0 ? zoom : 1), effects(std::make_unique<Effects>()),
+      picture(std::make_unique<Picture>()) {}
 
 FlxCamera::~FlxCamera() = default;
 
@@ -125,11 +126,14 @@ void FlxCamera::follow(Ref<FlxObject> object, FlxCameraFollowStyle style, double
     followLerp = lerp;
 }
 
-void FlxCamera::focusOn(Ref<math::FlxPoint> point) { scroll.set(point->x - width * 0.5, point->y - height * 0.5); }
+void FlxCamera::focusOn(Ref<math::FlxPoint> point) {
+    scroll.set(point->x - width * 0.5, point->y - height * 0.5);
+}
 
 void FlxCamera::updateFollowing(double elapsed) {
     if (!target) return;
-    double wantedX = target->x + target->width * 0.5 - width * 0.5, wantedY = target->y + target->height * 0.5 - height * 0.5;
+    double wantedX = target->x + target->width * 0.5 - width * 0.5,
+           wantedY = target->y + target->height * 0.5 - height * 0.5;
     double part = followLerp >= 1 ? 1 : 1 - std::pow(1 - std::max(followLerp, 0.0), elapsed * 60);
     scroll.set(part == 1 ? wantedX : scroll.x + (wantedX - scroll.x) * part,
                part == 1 ? wantedY : scroll.y + (wantedY - scroll.y) * part);
@@ -153,8 +157,8 @@ FlxCamera::Area FlxCamera::area() const {
 // Where the camera lies in the window.
 static platform::Rect inWindow(const FlxCamera& camera) {
     double scale = FlxG::game->scale();
-    return {float(FlxG::game->x + camera.x * scale), float(FlxG::game->y + camera.y * scale), float(camera.width * scale),
-            float(camera.height * scale)};
+    return {float(FlxG::game->x + camera.x * scale), float(FlxG::game->y + camera.y * scale),
+            float(camera.width * scale), float(camera.height * scale)};
 }
 
 static bool hasFilters(const Array<Ref<openfl::filters::BitmapFilter>>& filters) {
@@ -164,12 +168,17 @@ static bool hasFilters(const Array<Ref<openfl::filters::BitmapFilter>>& filters)
 // Takes the camera's space to pixels: of the window, or of the camera's own picture when filters work on it.
 platform::Matrix FlxCamera::view() const {
     double scale = FlxG::game->scale(), size = zoom_ * scale;
-    double turn = angle * std::numbers::pi / 180, along = std::cos(turn) * size, across = std::sin(turn) * size;
+    double turn = angle * std::numbers::pi / 180, along = std::cos(turn) * size,
+           across = std::sin(turn) * size;
     double middleX = width * 0.5, middleY = height * 0.5;
     platform::Rect place = inWindow(*this);
     double x = (middleX + effects->shiftX) * scale, y = (middleY + effects->shiftY) * scale;
     if (!hasFilters(filters)) x += place.x, y += place.y;
-    return {float(along), float(across), float(-across), float(along), float(x - middleX * along + middleY * across),
+    return {float(along),
+            float(across),
+            float(-across),
+            float(along),
+            float(x - middleX * along + middleY * across),
             float(y - middleX * across - middleY * along)};
 }
 
@@ -178,8 +187,9 @@ void FlxCamera::startDrawing() {
     platform::Rect place = inWindow(*this);
     // A pixel more all round: the clip rectangle is rounded when the picture shows.
     auto whole = [](double value) { return int(std::clamp(std::floor(value), -1e6, 1e6)); };
-    platform::Area clip{whole(hasFilters(filters) ? 0 : place.x) - 1, whole(hasFilters(filters) ? 0 : place.y) - 1,
-                        whole(place.width) + 3, whole(place.height) + 3};
+    platform::Area clip{whole(hasFilters(filters) ? 0 : place.x) - 1,
+                        whole(hasFilters(filters) ? 0 : place.y) - 1, whole(place.width) + 3,
+                        whole(place.height) + 3};
     picture->quads.begin(view(), clip);
     if (bgColor.alpha > 0) fill(bgColor);
 }
@@ -193,7 +203,8 @@ void FlxCamera::drawQuad(const platform::Quad& quad) {
     if (alpha == 1 && color == int(FlxColor::WHITE) && !antialiasing) return picture->quads.draw(quad);
     platform::Quad changed = quad;
     platform::Colour tint = toColour(color, alpha);
-    changed.multiplier.red *= tint.red, changed.multiplier.green *= tint.green, changed.multiplier.blue *= tint.blue;
+    changed.multiplier.red *= tint.red, changed.multiplier.green *= tint.green,
+        changed.multiplier.blue *= tint.blue;
     changed.multiplier.alpha *= float(alpha);
     changed.smooth |= antialiasing;
     picture->quads.draw(changed);

@@ -12,17 +12,25 @@ namespace platform {
 struct Matrix;
 struct Quad;
 class Renderer;
-}
+} // namespace platform
 
 namespace flixel {
 
-enum class FlxCameraFollowStyle { LOCKON, PLATFORMER, TOPDOWN, TOPDOWN_TIGHT, SCREEN_BY_SCREEN, NO_DEAD_ZONE };
+enum class FlxCameraFollowStyle {
+    LOCKON,
+    PLATFORMER,
+    TOPDOWN,
+    TOPDOWN_TIGHT,
+    SCREEN_BY_SCREEN,
+    NO_DEAD_ZONE
+};
 
 // A view of the world: a point p is shown at
 //   position + size / 2 + (p - scroll * scrollFactor - size / 2) * zoom.
 class FlxCamera : public FlxBasic {
   public:
-    FlxCamera(double x = 0, double y = 0, int width = 0, int height = 0, double zoom = 0); // 0: the game's size, zoom 1
+    FlxCamera(double x = 0, double y = 0, int width = 0, int height = 0,
+              double zoom = 0); // 0: the game's size, zoom 1
     ~FlxCamera() override;
 
     double x, y;
@@ -42,19 +50,20 @@ class FlxCamera : public FlxBasic {
     double get_zoom() const { return zoom_; }
     double set_zoom(double value) { return zoom_ = value; }
 
-    void follow(Ref<FlxObject> target, FlxCameraFollowStyle style = FlxCameraFollowStyle::LOCKON, double lerp = 1);
+    void follow(Ref<FlxObject> target, FlxCameraFollowStyle style = FlxCameraFollowStyle::LOCKON,
+                double lerp = 1);
     void focusOn(Ref<math::FlxPoint> point);
     void setFilters(Array<Ref<openfl::filters::BitmapFilter>> filters);
     void setSize(int width, int height);
     void setPosition(double x, double y);
 
     // Without `force` a call changes nothing while an effect of its kind runs.
-    void flash(util::FlxColor colour = util::FlxColor::WHITE, double duration = 1, Function onComplete = nullptr,
-               bool force = false);
+    void flash(util::FlxColor colour = util::FlxColor::WHITE, double duration = 1,
+               Function onComplete = nullptr, bool force = false);
     void fade(util::FlxColor colour = util::FlxColor::BLACK, double duration = 1, bool fadeIn = false,
               Function onComplete = nullptr, bool force = false);
-    void shake(double intensity = 0.05, double duration = 0.5, Function onComplete = nullptr, bool force = true,
-               int axes = FlxAxes::XY);
+    void shake(double intensity = 0.05, double duration = 0.5, Function onComplete = nullptr,
+               bool force = true, int axes = FlxAxes::XY);
     void stopFX();
 
     void update(double elapsed) override; // follow, then flash, fade, shake
@@ -63,7 +72,9 @@ class FlxCamera : public FlxBasic {
     // The part of the world that shows, for objects that scroll fully, without the scroll.
     struct Area {
         double left, top, right, bottom;
-        bool meets(double l, double t, double r, double b) const { return l < right && r > left && t < bottom && b > top; }
+        bool meets(double l, double t, double r, double b) const {
+            return l < right && r > left && t < bottom && b > top;
+        }
     };
     HIDDEN Area area() const;
 

@@ -10,7 +10,8 @@ using math::FlxPoint;
 
 static_assert(sizeof(FlxBasic) + sizeof(math::PointWatcher) + 2 * sizeof(double) == 64);
 
-FlxObject::FlxObject(double x, double y, double width, double height) : x_(x), y_(y), width_(width), height_(height) {
+FlxObject::FlxObject(double x, double y, double width, double height)
+    : x_(x), y_(y), width_(width), height_(height) {
     scrollFactor.watcher = velocity.watcher = acceleration.watcher = this;
 }
 
@@ -31,7 +32,9 @@ static Ref<FlxPoint> give(const Ref<FlxPoint>& point, double x, double y) {
     return point;
 }
 
-Ref<FlxPoint> FlxObject::getMidpoint(Ref<FlxPoint> point) const { return give(point, x + width / 2, y + height / 2); }
+Ref<FlxPoint> FlxObject::getMidpoint(Ref<FlxPoint> point) const {
+    return give(point, x + width / 2, y + height / 2);
+}
 Ref<FlxPoint> FlxObject::getPosition(Ref<FlxPoint> point) const { return give(point, x, y); }
 
 Ref<FlxPoint> FlxObject::getScreenPosition(Ref<FlxPoint> point, Ref<FlxCamera> camera) const {
@@ -54,14 +57,16 @@ FlxObject* FlxObject::screenCenter(int axes) {
 bool FlxObject::overlaps(Ref<FlxBasic> other) const {
     if (!other) return false;
     Ref<group::FlxTypedGroup> members = cast<group::FlxTypedGroup>(other);
-    if (Ref<group::FlxTypedSpriteGroup> sprites = cast<group::FlxTypedSpriteGroup>(other)) members = sprites->group;
+    if (Ref<group::FlxTypedSpriteGroup> sprites = cast<group::FlxTypedSpriteGroup>(other))
+        members = sprites->group;
     if (members) {
         for (const Ref<FlxBasic>& member : members->members)
             if (member && member->exists && overlaps(member)) return true;
         return false;
     }
     Ref<FlxObject> box = cast<FlxObject>(other);
-    return box && x < box->x + box->width && box->x < x + width && y < box->y + box->height && box->y < y + height;
+    return box && x < box->x + box->width && box->x < x + width && y < box->y + box->height &&
+           box->y < y + height;
 }
 
 bool FlxObject::overlapsPoint(Ref<FlxPoint> point) const {

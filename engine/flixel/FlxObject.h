@@ -22,9 +22,9 @@ class alignas(64) FlxObject : public FlxBasic, protected math::PointWatcher {
 
     PROPERTY(double, x);
     PROPERTY(double, y);
-    PROPERTY(double, width);  // of the hit box
+    PROPERTY(double, width); // of the hit box
     PROPERTY(double, height);
-    PROPERTY(double, angle);  // degrees, clockwise
+    PROPERTY(double, angle); // degrees, clockwise
     double get_x() const { return x_; }
     double get_y() const { return y_; }
     double get_angle() const { return angle_; }
@@ -49,7 +49,8 @@ class alignas(64) FlxObject : public FlxBasic, protected math::PointWatcher {
     Ref<math::FlxPoint> getMidpoint(Ref<math::FlxPoint> point = nullptr) const;
     Ref<math::FlxPoint> getPosition(Ref<math::FlxPoint> point = nullptr) const;
     // Null camera: the default one.
-    Ref<math::FlxPoint> getScreenPosition(Ref<math::FlxPoint> point = nullptr, Ref<FlxCamera> camera = nullptr) const;
+    Ref<math::FlxPoint> getScreenPosition(Ref<math::FlxPoint> point = nullptr,
+                                          Ref<FlxCamera> camera = nullptr) const;
     virtual bool isOnScreen(Ref<FlxCamera> camera = nullptr) const;
     FlxObject* screenCenter(int axes = FlxAxes::XY);
     bool overlaps(Ref<FlxBasic> objectOrGroup) const; // hit boxes in the world; touching edges don't count

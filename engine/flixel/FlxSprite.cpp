@@ -44,7 +44,8 @@ Ref<animation::FlxAnimationController> FlxSprite::get_animation() {
 
 // ---- pictures ----
 
-FlxSprite* FlxSprite::loadGraphic(Value source, bool animated, int width, int height, bool unique, String key) {
+FlxSprite* FlxSprite::loadGraphic(Value source, bool animated, int width, int height, bool unique,
+                                  String key) {
     Ref<FlxGraphic> picture = FlxG::bitmap->add(source, unique, key);
     if (!picture || !animated) {
         frames = picture ? picture->imageFrame : nullptr;
@@ -95,8 +96,8 @@ Ref<FlxGraphic> FlxSprite::get_graphic() {
     return graphic_;
 }
 
-// Painting must not leak into other sprites with the same picture. So the caller gets a copy that costs nothing
-// until it is painted on, and the sprite moves over to it then.
+// Painting must not leak into other sprites with the same picture. So the caller gets a copy that costs
+// nothing until it is painted on, and the sprite moves over to it then.
 Ref<BitmapData> FlxSprite::get_pixels() {
     takePaintedPixels();
     if (!graphic_ || !graphic_->bitmap) return nullptr;
@@ -181,17 +182,22 @@ double FlxSprite::measureReach() const {
     }
     // Mirrored as well.
     auto furthest = [](double start, double end, double size, double from) {
-        return std::max({std::abs(start - from), std::abs(end - from), std::abs(size - start - from), std::abs(size - end - from)});
+        return std::max({std::abs(start - from), std::abs(end - from), std::abs(size - start - from),
+                         std::abs(size - end - from)});
     };
     return std::hypot(origin.x - offset.x, origin.y - offset.y) +
-           std::hypot(furthest(left, width, frameWidth, origin.x) * scale.x, furthest(top, height, frameHeight, origin.y) * scale.y) +
+           std::hypot(furthest(left, width, frameWidth, origin.x) * scale.x,
+                      furthest(top, height, frameHeight, origin.y) * scale.y) +
            1;
 }
 
 void FlxSprite::draw() {
     if (reach < 0) reach = float(measureReach());
     forEachCamera([this](FlxCamera& camera) {
-        if (camera.sees(x_ - (scrollsFully ? camera.scroll.x : camera.scroll.x * scrollFactor.x), y_ - (scrollsFully ? camera.scroll.y : camera.scroll.y * scrollFactor.y), reach) && alpha_ * groupAlpha > 0) drawOn(camera);
+        if (camera.sees(x_ - (scrollsFully ? camera.scroll.x : camera.scroll.x * scrollFactor.x),
+                        y_ - (scrollsFully ? camera.scroll.y : camera.scroll.y * scrollFactor.y), reach) &&
+            alpha_ * groupAlpha > 0)
+            drawOn(camera);
     });
 }
 
@@ -212,19 +218,27 @@ void FlxSprite::drawFrame(FlxCamera& camera, const FlxFrame& frame, const math::
     camera.drawQuad(quad);
 }
 
-platform::Matrix FlxSprite::placement(const FlxCamera& camera, double sourceWidth, double sourceHeight) const {
+platform::Matrix FlxSprite::placement(const FlxCamera& camera, double sourceWidth,
+                                      double sourceHeight) const {
     const animation::FlxAnimation* playing = animation_ ? animation_->current.get() : nullptr;
-    bool mirrorX = playing ? flipX != playing->flipX : flipX, mirrorY = playing ? flipY != playing->flipY : flipY;
+    bool mirrorX = playing ? flipX != playing->flipX : flipX,
+         mirrorY = playing ? flipY != playing->flipY : flipY;
 
     const Placing& p = placing;
     double scaleX = p.scaleX, scaleY = p.scaleY;
-    double startX = ((mirrorX ? sourceWidth : 0) - p.originX) * scaleX, startY = ((mirrorY ? sourceHeight : 0) - p.originY) * scaleY;
+    double startX = ((mirrorX ? sourceWidth : 0) - p.originX) * scaleX,
+           startY = ((mirrorY ? sourceHeight : 0) - p.originY) * scaleY;
     if (mirrorX) scaleX = -scaleX;
     if (mirrorY) scaleY = -scaleY;
-    double toX = x_ - (scrollsFully ? camera.scroll.x : camera.scroll.x * scrollFactor.x) + p.shiftX, toY = y_ - (scrollsFully ? camera.scroll.y : camera.scroll.y * scrollFactor.y) + p.shiftY;
+    double toX = x_ - (scrollsFully ? camera.scroll.x : camera.scroll.x * scrollFactor.x) + p.shiftX,
+           toY = y_ - (scrollsFully ? camera.scroll.y : camera.scroll.y * scrollFactor.y) + p.shiftY;
     if (camera.pixelPerfectRender) toX = std::floor(toX), toY = std::floor(toY);
-    return {float(scaleX * p.cosine), float(scaleX * p.sine), float(-scaleY * p.sine), float(scaleY * p.cosine),
-            float(startX * p.cosine - startY * p.sine + toX), float(startX * p.sine + startY * p.cosine + toY)};
+    return {float(scaleX * p.cosine),
+            float(scaleX * p.sine),
+            float(-scaleY * p.sine),
+            float(scaleY * p.cosine),
+            float(startX * p.cosine - startY * p.sine + toX),
+            float(startX * p.sine + startY * p.cosine + toY)};
 }
 
 platform::Quad FlxSprite::look() const {

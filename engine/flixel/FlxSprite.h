@@ -18,8 +18,8 @@ namespace flixel {
 //      position - camera scroll * scrollFactor - offset + origin.
 class FlxSprite : public FlxObject {
   protected:
-    // What drawing reads lies in two lines of the processor's cache. The first repeats the points below, which belong
-    // to scripts as well and lie far apart; pointChanged() and set_angle() keep it right.
+    // What drawing reads lies in two lines of the processor's cache. The first repeats the points below,
+    // which belong to scripts as well and lie far apart; pointChanged() and set_angle() keep it right.
     struct alignas(64) Placing {
         double scaleX = 1, scaleY = 1, originX = 0, originY = 0;
         double shiftX = 0, shiftY = 0; // origin - offset
@@ -49,11 +49,12 @@ class FlxSprite : public FlxObject {
     ~FlxSprite() override;
 
     READ_PROPERTY(Ref<animation::FlxAnimationController>, animation);
-    PROPERTY(Ref<graphics::frames::FlxFramesCollection>, frames); // writing drops all animations and shows frame 0
-    PROPERTY(Ref<graphics::frames::FlxFrame>, frame);             // the one that shows
+    // Writing drops all animations and shows frame 0.
+    PROPERTY(Ref<graphics::frames::FlxFramesCollection>, frames);
+    PROPERTY(Ref<graphics::frames::FlxFrame>, frame); // the one that shows
     READ_PROPERTY(Ref<graphics::FlxGraphic>, graphic);
-    PROPERTY(Ref<openfl::display::BitmapData>, pixels);           // the whole loaded picture
-    int frameWidth = 0, frameHeight = 0; // untrimmed size of the current frame
+    PROPERTY(Ref<openfl::display::BitmapData>, pixels); // the whole loaded picture
+    int frameWidth = 0, frameHeight = 0;                // untrimmed size of the current frame
     bool dirty = false;
 
     math::FlxPoint scale{this, 1, 1}, offset{this, 0, 0}, origin{this, 0, 0};
@@ -65,8 +66,8 @@ class FlxSprite : public FlxObject {
 
     FlxSprite* loadGraphic(Value source, bool animated = false, int frameWidth = 0, int frameHeight = 0,
                            bool unique = false, String key = nullptr);
-    FlxSprite* makeGraphic(int width, int height, util::FlxColor colour = util::FlxColor::WHITE, bool unique = false,
-                           String key = nullptr);
+    FlxSprite* makeGraphic(int width, int height, util::FlxColor colour = util::FlxColor::WHITE,
+                           bool unique = false, String key = nullptr);
     void setGraphicSize(double width = 0, double height = 0);
     virtual void updateHitbox();
     void centerOffsets(bool adjustPosition = false);
@@ -80,7 +81,8 @@ class FlxSprite : public FlxObject {
 
     Ref<animation::FlxAnimationController> get_animation(); // made when first asked for
     Ref<graphics::frames::FlxFramesCollection> get_frames();
-    virtual Ref<graphics::frames::FlxFramesCollection> set_frames(Ref<graphics::frames::FlxFramesCollection> value);
+    virtual Ref<graphics::frames::FlxFramesCollection>
+    set_frames(Ref<graphics::frames::FlxFramesCollection> value);
     Ref<graphics::frames::FlxFrame> get_frame() const { return frame_; }
     virtual Ref<graphics::frames::FlxFrame> set_frame(Ref<graphics::frames::FlxFrame> value);
     Ref<graphics::FlxGraphic> get_graphic();
@@ -94,7 +96,9 @@ class FlxSprite : public FlxObject {
     bool get_antialiasing() const { return antialiasing_; }
     virtual bool set_antialiasing(bool value) { return antialiasing_ = value; }
     Ref<openfl::display::Shader> get_shader() const { return shader_; }
-    virtual Ref<openfl::display::Shader> set_shader(Ref<openfl::display::Shader> value) { return shader_ = value; }
+    virtual Ref<openfl::display::Shader> set_shader(Ref<openfl::display::Shader> value) {
+        return shader_ = value;
+    }
     openfl::display::BlendMode get_blend() const { return blend_; }
     virtual openfl::display::BlendMode set_blend(openfl::display::BlendMode value) { return blend_ = value; }
 

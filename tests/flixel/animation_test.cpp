@@ -14,7 +14,8 @@ struct AnimationTest : testing::Test {
 
     AnimationTest() {
         std::string text;
-        for (const char* name : {"idle 10", "idle 9", "idle 11", "sing0001", "sing0002", "singX2", "idle other"})
+        for (const char* name :
+             {"idle 10", "idle 9", "idle 11", "sing0001", "sing0002", "singX2", "idle other"})
             text += std::string(name) + " = 0 0 1 1\n";
         sprite->frames = FlxAtlasFrames::fromSpriteSheetPacker(bitmapOf({"R"}), text);
     }
@@ -114,9 +115,10 @@ TEST(Sheets, RefuseWhatMakesNoSense) {
         EXPECT_FALSE(FlxAtlasFrames::fromSpriteSheetPacker(picture, text)) << text;
     EXPECT_FALSE(FlxAtlasFrames::fromSparrow(nullptr, "<TextureAtlas/>"));
 
-    Ref<FlxAtlasFrames> frames = FlxAtlasFrames::fromSparrow(picture, "\xEF\xBB\xBF<A><SubTexture name=\"a &amp; b\" x=\"1\" y=\"0\" width=\"9\" height=\"1\"/>"
-                                                                      "<SubTexture name=\"a &amp; b\" x=\"0\" y=\"0\" width=\"1\" height=\"1\"/>"
-                                                                      "<SubTexture name=\"far\" x=\"1e30\" y=\"-7\" width=\"1\" height=\"1\"/></A>");
+    Ref<FlxAtlasFrames> frames = FlxAtlasFrames::fromSparrow(
+        picture, "\xEF\xBB\xBF<A><SubTexture name=\"a &amp; b\" x=\"1\" y=\"0\" width=\"9\" height=\"1\"/>"
+                 "<SubTexture name=\"a &amp; b\" x=\"0\" y=\"0\" width=\"1\" height=\"1\"/>"
+                 "<SubTexture name=\"far\" x=\"1e30\" y=\"-7\" width=\"1\" height=\"1\"/></A>");
     ASSERT_TRUE(frames);
     EXPECT_EQ(frames->numFrames, 2);
     EXPECT_EQ(frames->getByName("a & b")->frame.width, 1); // as far as the picture goes

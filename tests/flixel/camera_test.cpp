@@ -70,7 +70,8 @@ TEST(Camera, FiltersItsOwnPicture) {
     Ref<FlxCamera> above = FlxG::cameras->add(make<FlxCamera>(4, 0, 4, 4), false);
     above->bgColor = 0;
     game.add(block(0, 0, 2, 2, FlxColor::RED))->camera = above;
-    Array<Ref<BitmapFilter>> redToGreen{make<ColorMatrixFilter>(Array<double>{0, 1, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0})};
+    Array<Ref<BitmapFilter>> redToGreen{
+        make<ColorMatrixFilter>(Array<double>{0, 1, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0})};
     above->setFilters(redToGreen);
     EXPECT_EQ(lettersOf(game.frame(), 0, 0, 8, 3), (Rows{"RRRRGGKK", "RRRRGGKK", "RRRRKKKK"}));
     FlxG::game->setFilters(redToGreen);
@@ -95,12 +96,14 @@ TEST(Camera, FitsTheGameIntoTheWindow) {
     TestGame game(8, 4);
     game.add(block(0, 0, 8, 1, FlxColor::RED));
     TestGame::host().resize({20, 8});
-    EXPECT_EQ(lettersOf(game.frame(), 0, 0, 20, 3), (Rows{"KKRRRRRRRRRRRRRRRRKK", "KKRRRRRRRRRRRRRRRRKK", "KKKKKKKKKKKKKKKKKKKK"}));
+    EXPECT_EQ(lettersOf(game.frame(), 0, 0, 20, 3),
+              (Rows{"KKRRRRRRRRRRRRRRRRKK", "KKRRRRRRRRRRRRRRRRKK", "KKKKKKKKKKKKKKKKKKKK"}));
 }
 
 TEST(Backdrop, RepeatsWhereverItLies) {
     TestGame game(8, 4);
-    Ref<addons::display::FlxBackdrop> backdrop = game.add(make<addons::display::FlxBackdrop>(bitmapOf({"RG", "BW"})));
+    Ref<addons::display::FlxBackdrop> backdrop =
+        game.add(make<addons::display::FlxBackdrop>(bitmapOf({"RG", "BW"})));
     backdrop->setPosition(-999, 1);
     EXPECT_EQ(lettersOf(game.frame(), 0, 0, 8, 4), (Rows{"WBWBWBWB", "GRGRGRGR", "WBWBWBWB", "GRGRGRGR"}));
     backdrop->repeatAxes = FlxAxes::X;
@@ -111,8 +114,8 @@ TEST(Backdrop, RepeatsWhereverItLies) {
 
 TEST(GridOverlay, AlternatesAndPaintsOnDemand) {
     TestGame game(8, 4);
-    Ref<FlxSprite> grid =
-        game.add(addons::display::FlxGridOverlay::create(2, 1, 5, 40000, true, FlxColor::RED, FlxColor::BLUE));
+    Ref<FlxSprite> grid = game.add(
+        addons::display::FlxGridOverlay::create(2, 1, 5, 40000, true, FlxColor::RED, FlxColor::BLUE));
     Rows shown{"RRBBRKKK", "BBRRBKKK", "RRBBRKKK"};
     grid->y = -20000;
     EXPECT_EQ(lettersOf(game.frame(), 0, 0, 8, 3), shown);

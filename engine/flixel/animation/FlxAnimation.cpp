@@ -7,9 +7,10 @@
 
 namespace flixel::animation {
 
-FlxAnimation::FlxAnimation(FlxAnimationController* parent, String name, Array<int> frames, double frameRate, bool looped,
-                           bool flipX, bool flipY)
-    : name(name), looped(looped), flipX(flipX), flipY(flipY), parent(parent), sequence(frames), rate(frameRate) {}
+FlxAnimation::FlxAnimation(FlxAnimationController* parent, String name, Array<int> frames, double frameRate,
+                           bool looped, bool flipX, bool flipY)
+    : name(name), looped(looped), flipX(flipX), flipY(flipY), parent(parent), sequence(frames),
+      rate(frameRate) {}
 
 Array<int> FlxAnimation::get_frames() {
     if (isShared) set_frames(sequence.copy());

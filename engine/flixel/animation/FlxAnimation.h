@@ -9,8 +9,8 @@ class FlxAnimationController;
 // A row of frames of the sprite's sheet.
 class FlxAnimation : public util::IFlxDestroyable {
   public:
-    FlxAnimation(FlxAnimationController* parent, String name, Array<int> frames, double frameRate = 0, bool looped = true,
-                 bool flipX = false, bool flipY = false);
+    FlxAnimation(FlxAnimationController* parent, String name, Array<int> frames, double frameRate = 0,
+                 bool looped = true, bool flipX = false, bool flipY = false);
 
     String name;
     PROPERTY(Array<int>, frames); // positions in the sheet
@@ -19,7 +19,8 @@ class FlxAnimation : public util::IFlxDestroyable {
     PROPERTY(double, frameRate); // 0: a still frame that its owner switches
     bool looped;
     bool flipX, flipY;
-    bool finished = false; // only a non-looping one whose last frame has had its full time, or one that was told to end
+    bool finished =
+        false; // only a non-looping one whose last frame has had its full time, or one that was told to end
     bool paused = true;
     bool reversed = false;
 

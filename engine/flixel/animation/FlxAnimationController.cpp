@@ -20,12 +20,15 @@ FlxAnimationController::~FlxAnimationController() {
 
 void FlxAnimationController::setCurrent(const Ref<FlxAnimation>& next) {
     // One that was replaced under its name while it played leaves now.
-    if (const Entry* entry = current ? find(current->name) : nullptr; current && (!entry || entry->made != current))
+    if (const Entry* entry = current ? find(current->name) : nullptr;
+        current && (!entry || entry->made != current))
         current->parent = nullptr;
     current = next;
 }
 
-FlxFramesCollection* FlxAnimationController::sheet() const { return sprite ? sprite->frames_.get() : nullptr; }
+FlxFramesCollection* FlxAnimationController::sheet() const {
+    return sprite ? sprite->frames_.get() : nullptr;
+}
 int FlxAnimationController::get_numFrames() const { return sheet() ? sheet()->numFrames : 0; }
 
 // ---- adding ----
@@ -42,26 +45,28 @@ void FlxAnimationController::put(Entry entry) {
     *old = std::move(entry);
 }
 
-void FlxAnimationController::add(String name, Array<int> frames, double frameRate, bool looped, bool flipX, bool flipY) {
+void FlxAnimationController::add(String name, Array<int> frames, double frameRate, bool looped, bool flipX,
+                                 bool flipY) {
     if (frames.isNull()) return;
     int count = numFrames;
     frames = frames.filter([count](int frame) { return frame >= 0 && frame < count; });
     put({name, frames, frameRate, looped, flipX, flipY, nullptr});
 }
 
-void FlxAnimationController::addByPrefix(String name, String prefix, double frameRate, bool looped, bool flipX, bool flipY) {
+void FlxAnimationController::addByPrefix(String name, String prefix, double frameRate, bool looped,
+                                         bool flipX, bool flipY) {
     if (sheet()) put({name, sheet()->findByPrefix(prefix), frameRate, looped, flipX, flipY, nullptr});
 }
 
-void FlxAnimationController::addByIndices(String name, String prefix, Array<int> indices, String postfix, double frameRate,
-                                          bool looped, bool flipX, bool flipY) {
+void FlxAnimationController::addByIndices(String name, String prefix, Array<int> indices, String postfix,
+                                          double frameRate, bool looped, bool flipX, bool flipY) {
     if (!sheet() || prefix.isNull() || indices.isNull()) return;
     Array<int> frames = sheet()->findByIndices(prefix, indices, postfix.isNull() ? "" : postfix);
     put({name, frames, frameRate, looped, flipX, flipY, nullptr});
 }
 
-void FlxAnimationController::addByNames(String name, Array<String> frameNames, double frameRate, bool looped, bool flipX,
-                                        bool flipY) {
+void FlxAnimationController::addByNames(String name, Array<String> frameNames, double frameRate, bool looped,
+                                        bool flipX, bool flipY) {
     if (!sheet() || frameNames.isNull()) return;
     Array<int> frames;
     for (const String& frame : frameNames)
@@ -84,7 +89,8 @@ const FlxAnimationController::Entry* FlxAnimationController::find(const String& 
 
 Ref<FlxAnimation> FlxAnimationController::animationOf(Entry& entry) {
     if (!entry.made)
-        entry.made = make<FlxAnimation>(this, entry.name, entry.frames, entry.frameRate, entry.looped, entry.flipX, entry.flipY);
+        entry.made = make<FlxAnimation>(this, entry.name, entry.frames, entry.frameRate, entry.looped,
+                                        entry.flipX, entry.flipY);
     return entry.made;
 }
 
@@ -187,7 +193,9 @@ int FlxAnimationController::set_frameIndex(int frame) {
     return frame;
 }
 
-String FlxAnimationController::get_frameName() const { return sprite && sprite->frame_ ? sprite->frame_->name : String(); }
+String FlxAnimationController::get_frameName() const {
+    return sprite && sprite->frame_ ? sprite->frame_->name : String();
+}
 
 String FlxAnimationController::set_frameName(String name) {
     int index = sheet() ? sheet()->getIndexByName(name) : -1;

@@ -31,12 +31,12 @@ class FlxAnimationController : public util::IFlxDestroyable {
     // stays. Adding never starts one.
     void add(String name, Array<int> frames, double frameRate = 30, bool looped = true, bool flipX = false,
              bool flipY = false);
-    void addByPrefix(String name, String prefix, double frameRate = 30, bool looped = true, bool flipX = false,
-                     bool flipY = false);
-    void addByIndices(String name, String prefix, Array<int> indices, String postfix = "", double frameRate = 30,
-                      bool looped = true, bool flipX = false, bool flipY = false);
-    void addByNames(String name, Array<String> frameNames, double frameRate = 30, bool looped = true, bool flipX = false,
-                    bool flipY = false);
+    void addByPrefix(String name, String prefix, double frameRate = 30, bool looped = true,
+                     bool flipX = false, bool flipY = false);
+    void addByIndices(String name, String prefix, Array<int> indices, String postfix = "",
+                      double frameRate = 30, bool looped = true, bool flipX = false, bool flipY = false);
+    void addByNames(String name, Array<String> frameNames, double frameRate = 30, bool looped = true,
+                    bool flipX = false, bool flipY = false);
     void findByPrefix(Array<Ref<graphics::frames::FlxFrame>> list, String prefix);
     Ref<FlxAnimation> getByName(String name);
     Array<Ref<FlxAnimation>> getAnimationList();
@@ -91,8 +91,8 @@ class FlxAnimationController : public util::IFlxDestroyable {
     void show(const FlxAnimation& animation);
     void reportEnd(const String& name);
     graphics::frames::FlxFramesCollection* sheet() const; // null without one
-    FlxSprite* sprite; // cleared by destroy() and by the end of the sprite
-    std::vector<Entry> entries; // in the order in which they were added
+    FlxSprite* sprite;                                    // cleared by destroy() and by the end of the sprite
+    std::vector<Entry> entries;                           // in the order in which they were added
     Ref<FlxAnimation> current;
     int shownFrame = 0;
     bool reportingEnd = false;

@@ -9,7 +9,8 @@ namespace flixel::graphics {
 
 using openfl::display::BitmapData;
 
-FlxGraphic::FlxGraphic(String key, Ref<BitmapData> bitmap, bool persist) : key(key), bitmap(bitmap), persist(persist) {}
+FlxGraphic::FlxGraphic(String key, Ref<BitmapData> bitmap, bool persist)
+    : key(key), bitmap(bitmap), persist(persist) {}
 
 Ref<frames::FlxImageFrame> FlxGraphic::get_imageFrame() {
     if (wholeFrame) return wholeFrame;

@@ -12,7 +12,7 @@ namespace flixel::graphics {
 namespace frames {
 class FlxFramesCollection;
 class FlxImageFrame;
-}
+} // namespace frames
 
 // A picture under a key. Leaving the cache doesn't hurt its users, destroy() does: they draw nothing then.
 class FlxGraphic : public util::IFlxDestroyable {
@@ -30,10 +30,12 @@ class FlxGraphic : public util::IFlxDestroyable {
     int get_height() const { return bitmap ? bitmap->height : 0; }
     Ref<frames::FlxImageFrame> get_imageFrame(); // the whole picture as its one frame
 
-    static Ref<FlxGraphic> fromBitmapData(Ref<openfl::display::BitmapData> bitmap, bool unique = false, String key = nullptr,
-                                          bool cache = true);
-    static Ref<FlxGraphic> fromAssetKey(String id, bool unique = false, String key = nullptr, bool cache = true);
-    static Ref<FlxGraphic> fromClass(const Class* type, bool unique = false, String key = nullptr, bool cache = true);
+    static Ref<FlxGraphic> fromBitmapData(Ref<openfl::display::BitmapData> bitmap, bool unique = false,
+                                          String key = nullptr, bool cache = true);
+    static Ref<FlxGraphic> fromAssetKey(String id, bool unique = false, String key = nullptr,
+                                        bool cache = true);
+    static Ref<FlxGraphic> fromClass(const Class* type, bool unique = false, String key = nullptr,
+                                     bool cache = true);
 
     void destroy() override;
 

@@ -125,7 +125,8 @@ Array<Ref<FlxCamera>> FlxTypedSpriteGroup::set_cameras(Array<Ref<FlxCamera>> val
 // ---- extent ----
 
 // Over all members that exist, those of inner groups included; `start` and `size` choose the axis.
-bool FlxTypedSpriteGroup::extent(Extent& extent, double (FlxObject::*start)() const, double (FlxObject::*size)() const) const {
+bool FlxTypedSpriteGroup::extent(Extent& extent, double (FlxObject::*start)() const,
+                                 double (FlxObject::*size)() const) const {
     eachSprite([&](FlxSprite& sprite) {
         if (!sprite.exists) return;
         if (FlxTypedSpriteGroup* inner = dynamic_cast<FlxTypedSpriteGroup*>(&sprite)) {

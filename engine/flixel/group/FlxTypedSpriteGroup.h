@@ -6,8 +6,8 @@
 namespace flixel::group {
 
 // A group that is a sprite: it moves, fades and tints its members, and can be a member of another one.
-// Position moves them by the difference; scale, colour, blend, smoothing, scroll factor and cameras are copied
-// into them; alpha, `visible` and `active` work on top of their own.
+// Position moves them by the difference; scale, colour, blend, smoothing, scroll factor and cameras are
+// copied into them; alpha, `visible` and `active` work on top of their own.
 class FlxTypedSpriteGroup : public FlxSprite {
   public:
     FlxTypedSpriteGroup(double x = 0, double y = 0, int maxSize = 0);
@@ -27,7 +27,8 @@ class FlxTypedSpriteGroup : public FlxSprite {
     void forEachExists(Function action, bool recurse = false) { group->forEachExists(action, recurse); }
     void sort(Function compare, int order = -1) { group->sort(compare, order); }
     Ref<Iterator> iterator() const { return group->iterator(); }
-    Ref<FlxBasic> recycle(const Class* type = nullptr, Function factory = nullptr, bool force = false, bool revive = true);
+    Ref<FlxBasic> recycle(const Class* type = nullptr, Function factory = nullptr, bool force = false,
+                          bool revive = true);
 
     template <class T> Ref<T> add(const Ref<T>& sprite) {
         add(Ref<FlxSprite>(sprite));

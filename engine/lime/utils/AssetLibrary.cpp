@@ -22,7 +22,8 @@ Ref<AssetLibrary> AssetLibrary::fromManifest(Ref<AssetManifest> manifest) {
 }
 
 AssetLibrary::AssetLibrary(String name) : name(name) {
-    if (!files::isDirectory(folder())) platform::log("Asset library " + name.std() + " is empty: there is no folder " + folder());
+    if (!files::isDirectory(folder()))
+        platform::log("Asset library " + name.std() + " is empty: there is no folder " + folder());
 }
 
 std::string AssetLibrary::folder() const { return name == "default" ? "assets" : "assets/" + name.std(); }
@@ -33,10 +34,12 @@ static bool accepts(const String& type, std::string_view path) {
     struct Endings {
         std::string_view type, endings;
     };
-    static constexpr Endings table[] = {{"IMAGE", ".png.jpg."}, {"SOUND", ".ogg."}, {"MUSIC", ".ogg."}, {"FONT", ".ttf.otf."}};
+    static constexpr Endings table[] = {
+        {"IMAGE", ".png.jpg."}, {"SOUND", ".ogg."}, {"MUSIC", ".ogg."}, {"FONT", ".ttf.otf."}};
     size_t dot = path.find_last_of("./");
     std::string ending(dot == path.npos || path[dot] == '/' ? "" : path.substr(dot));
-    std::transform(ending.begin(), ending.end(), ending.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
+    std::transform(ending.begin(), ending.end(), ending.begin(),
+                   [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
     bool claimed = false;
     for (const Endings& row : table) {
         bool fits = !ending.empty() && row.endings.find(ending + ".") != row.endings.npos;
@@ -48,7 +51,8 @@ static bool accepts(const String& type, std::string_view path) {
 
 bool AssetLibrary::exists(String id, String type) const {
     std::string inside = folder() + "/";
-    return id.startsWith(inside) && accepts(type, id.view()) && files::exists(id.view()) && !files::isDirectory(id.view());
+    return id.startsWith(inside) && accepts(type, id.view()) && files::exists(id.view()) &&
+           !files::isDirectory(id.view());
 }
 
 static void collect(const std::string& folder, const String& type, const Array<String>& found) {

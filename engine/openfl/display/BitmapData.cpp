@@ -19,7 +19,8 @@ BitmapData::BitmapData(int width, int height, bool transparent, FlxColor fillCol
     if (platform::Image::sizeAllowed(width, height)) width_ = width, height_ = height;
 }
 
-BitmapData::BitmapData(platform::Image image) : width_(image.width()), height_(image.height()), pixels(std::move(image)) {
+BitmapData::BitmapData(platform::Image image)
+    : width_(image.width()), height_(image.height()), pixels(std::move(image)) {
     unsent = {0, 0, width_, height_};
 }
 
@@ -119,7 +120,8 @@ static platform::Area toArea(const geom::Rectangle& rect) {
 
 void BitmapData::fillRect(Ref<geom::Rectangle> rect, FlxColor colour) {
     platform::Area area = toArea(*rect);
-    if (isPlain() && area.x <= 0 && area.y <= 0 && area.x + area.width >= width_ && area.y + area.height >= height_) {
+    if (isPlain() && area.x <= 0 && area.y <= 0 && area.x + area.width >= width_ &&
+        area.y + area.height >= height_) {
         plainColour = colour;
         return;
     }
@@ -169,7 +171,8 @@ void BitmapData::copyPixels(Ref<BitmapData> source, Ref<geom::Rectangle> rect, R
             FlxColor colour = pixels.pixel(from.x + x, from.y + y);
             if (mask) colour.alpha = colour.alpha * int(mask->pixel(maskX + x, maskY + y) >> 24) / 255;
             target.setPixel(toX + x, toY + y,
-                            mergeAlpha ? merge(target.pixel(toX + x, toY + y), colour) : uint32_t(int(colour)));
+                            mergeAlpha ? merge(target.pixel(toX + x, toY + y), colour)
+                                       : uint32_t(int(colour)));
         }
     }
     changed(toX, toY, from.width, from.height);
@@ -183,13 +186,15 @@ void BitmapData::setPixels(const geom::Rectangle& rect, const uint8_t* bytes, si
     for (int y = 0; y < area.height; ++y)
         for (int x = 0; x < area.width; ++x, bytes += 4)
             target.setPixel(area.x + x, area.y + y,
-                            uint32_t(bytes[0]) << 24 | uint32_t(bytes[1]) << 16 | uint32_t(bytes[2]) << 8 | bytes[3]);
+                            uint32_t(bytes[0]) << 24 | uint32_t(bytes[1]) << 16 | uint32_t(bytes[2]) << 8 |
+                                bytes[3]);
     changed(area.x, area.y, area.width, area.height);
 }
 
 void BitmapData::draw(Ref<Object> source, Ref<geom::Matrix> matrix, Ref<geom::ColorTransform> colorTransform,
                       BlendMode blendMode, Ref<geom::Rectangle> clipRect, bool smoothing) {
-    platform::Renderer* renderer = lime::app::Application::current ? lime::app::Application::current->renderer() : nullptr;
+    platform::Renderer* renderer =
+        lime::app::Application::current ? lime::app::Application::current->renderer() : nullptr;
     if (!renderer || width_ == 0) return;
     if (source == this) source = clone();
     if (original) image();
@@ -199,7 +204,8 @@ void BitmapData::draw(Ref<Object> source, Ref<geom::Matrix> matrix, Ref<geom::Co
         return;
     }
     if (clipRect)
-        renderer->setClip({float(clipRect->x), float(clipRect->y), float(clipRect->width), float(clipRect->height)});
+        renderer->setClip(
+            {float(clipRect->x), float(clipRect->y), float(clipRect->width), float(clipRect->height)});
     geom::Matrix world = matrix ? *matrix : geom::Matrix();
     geom::ColorTransform colours = colorTransform ? *colorTransform : geom::ColorTransform();
     if (Ref<BitmapData> picture = cast<BitmapData>(source)) {

@@ -9,11 +9,12 @@ namespace openfl::display {
 
 class DisplayObject;
 
-// A picture that code can read, paint and draw. Its pixels live in memory, on the card, or both, and move only
-// when somebody asks for them. A plain one is just a colour and a size until it is painted on.
+// A picture that code can read, paint and draw. Its pixels live in memory, on the card, or both, and move
+// only when somebody asks for them. A plain one is just a colour and a size until it is painted on.
 class BitmapData : public Object {
   public:
-    BitmapData(int width, int height, bool transparent = true, flixel::util::FlxColor fillColor = flixel::util::FlxColor::WHITE);
+    BitmapData(int width, int height, bool transparent = true,
+               flixel::util::FlxColor fillColor = flixel::util::FlxColor::WHITE);
     HIDDEN explicit BitmapData(platform::Image image);
     HIDDEN explicit BitmapData(platform::TextureRef texture);
 
@@ -30,10 +31,12 @@ class BitmapData : public Object {
     flixel::util::FlxColor getPixel32(int x, int y);                         // 0 outside
     void setPixel32(int x, int y, flixel::util::FlxColor colour);
     void copyPixels(Ref<BitmapData> source, Ref<geom::Rectangle> rect, Ref<geom::Point> point,
-                    Ref<BitmapData> alphaSource = nullptr, Ref<geom::Point> alphaPoint = nullptr, bool mergeAlpha = false);
+                    Ref<BitmapData> alphaSource = nullptr, Ref<geom::Point> alphaPoint = nullptr,
+                    bool mergeAlpha = false);
     // `source`: a BitmapData or a display object, drawn in its own coordinates.
-    void draw(Ref<Object> source, Ref<geom::Matrix> matrix = nullptr, Ref<geom::ColorTransform> colorTransform = nullptr,
-              BlendMode blendMode = BlendMode::NORMAL, Ref<geom::Rectangle> clipRect = nullptr, bool smoothing = false);
+    void draw(Ref<Object> source, Ref<geom::Matrix> matrix = nullptr,
+              Ref<geom::ColorTransform> colorTransform = nullptr, BlendMode blendMode = BlendMode::NORMAL,
+              Ref<geom::Rectangle> clipRect = nullptr, bool smoothing = false);
     // Rows of 32-bit pixels, alpha first.
     HIDDEN void setPixels(const geom::Rectangle& rect, const uint8_t* bytes, size_t size);
     Ref<BitmapData> clone();

@@ -10,8 +10,8 @@ namespace openfl::filters {
 // What is being drawn into: a camera with filters may lie in a game with filters.
 static platform::TextureRef presentTarget;
 
-void renderFiltered(platform::Renderer& renderer, const Array<Ref<BitmapFilter>>& filters, const platform::Rect& area,
-                    const std::function<void()>& content) {
+void renderFiltered(platform::Renderer& renderer, const Array<Ref<BitmapFilter>>& filters,
+                    const platform::Rect& area, const std::function<void()>& content) {
     if (filters.isNull() || filters.length == 0) return content();
     std::vector<const platform::Effect*> effects;
     for (const Ref<BitmapFilter>& filter : filters)
@@ -35,7 +35,8 @@ void renderFiltered(platform::Renderer& renderer, const Array<Ref<BitmapFilter>>
         std::swap(picture, next);
     }
     drawInto(outer);
-    renderer.drawPicture(picture, effects.back(), false, {std::round(area.x), std::round(area.y), float(width), float(height)});
+    renderer.drawPicture(picture, effects.back(), false,
+                         {std::round(area.x), std::round(area.y), float(width), float(height)});
 }
 
 // ---- ColorMatrixFilter ----
@@ -63,7 +64,8 @@ void main() {
 })";
 
 ColorMatrixFilter::ColorMatrixFilter(Array<double> matrix)
-    : values(matrix.isNull() ? Array<double>{1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0} : matrix) {}
+    : values(matrix.isNull() ? Array<double>{1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0}
+                             : matrix) {}
 
 const platform::Effect* ColorMatrixFilter::effect() {
     platform::Renderer* renderer = lime::app::Application::current->renderer();

@@ -8,7 +8,7 @@
 namespace platform {
 class Renderer;
 struct Rect;
-}
+} // namespace platform
 
 namespace openfl::filters {
 
@@ -25,7 +25,8 @@ class ShaderFilter : public BitmapFilter {
     const platform::Effect* effect() override { return shader ? shader->effect() : nullptr; }
 };
 
-// Rows red, green, blue, alpha; columns times red, green, blue, alpha, plus an offset. Channels count 0 to 255.
+// Rows red, green, blue, alpha; columns times red, green, blue, alpha, plus an offset. Channels count 0 to
+// 255.
 class ColorMatrixFilter : public BitmapFilter {
   public:
     explicit ColorMatrixFilter(Array<double> matrix = nullptr);
@@ -40,14 +41,16 @@ class ColorMatrixFilter : public BitmapFilter {
     std::unique_ptr<platform::Effect> present;
 };
 
-// Draws what `content` draws, through all filters in turn, into an area of the present target. With filters the
-// content is drawn on a picture of the area's size, from (0, 0); without any it is drawn as it is, at no cost.
-void renderFiltered(platform::Renderer& renderer, const Array<Ref<BitmapFilter>>& filters, const platform::Rect& area,
-                    const std::function<void()>& content);
+// Draws what `content` draws, through all filters in turn, into an area of the present target. With filters
+// the content is drawn on a picture of the area's size, from (0, 0); without any it is drawn as it is, at no
+// cost.
+void renderFiltered(platform::Renderer& renderer, const Array<Ref<BitmapFilter>>& filters,
+                    const platform::Rect& area, const std::function<void()>& content);
 
 class BlurFilter : public BitmapFilter { // can be made, draws nothing
   public:
-    BlurFilter(double blurX = 4, double blurY = 4, int quality = 1) : blurX(blurX), blurY(blurY), quality(quality) {}
+    BlurFilter(double blurX = 4, double blurY = 4, int quality = 1)
+        : blurX(blurX), blurY(blurY), quality(quality) {}
     double blurX, blurY;
     int quality;
 };

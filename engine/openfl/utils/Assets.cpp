@@ -27,7 +27,8 @@ void AssetCache::clear(String prefix) {
 }
 
 void Assets::registerLibraries(String rootPath) {
-    for (const char* name : {"videos", "songs", "shared", "week2", "week3", "week4", "week5", "week6", "week7", "default"}) {
+    for (const char* name :
+         {"videos", "songs", "shared", "week2", "week3", "week4", "week5", "week6", "week7", "default"}) {
         libraryPaths.set(name, rootPath + "manifest/" + name + ".json");
         if (!hasLibrary(name)) registerLibrary(name, make<AssetLibrary>(name));
     }
@@ -55,7 +56,9 @@ void Assets::registerLibrary(String name, Ref<AssetLibrary> library) {
 Ref<Future> Assets::loadLibrary(String name) {
     if (!hasLibrary(name)) {
         if (!libraryPaths.exists(libraryName(name)))
-            return make<Promise>()->error("There is no asset library with an ID of \""_s + name + "\"")->future;
+            return make<Promise>()
+                ->error("There is no asset library with an ID of \""_s + name + "\"")
+                ->future;
         registerLibrary(name, make<AssetLibrary>(libraryName(name)));
     }
     return Future::withValue(getLibrary(name));

@@ -39,7 +39,9 @@ class ALSO_NAMED("lime.utils.Assets") Assets {
     // These raise an error that names the id when there is no such asset.
     static String getText(String id);
     static Ref<display::BitmapData> getImage(String id, bool useCache = true);
-    static Ref<display::BitmapData> getBitmapData(String id, bool useCache = true) { return getImage(id, useCache); }
+    static Ref<display::BitmapData> getBitmapData(String id, bool useCache = true) {
+        return getImage(id, useCache);
+    }
     static Ref<media::Sound> getSound(String id, bool useCache = true);
     static Ref<media::Sound> getMusic(String id, bool useCache = true) { return getSound(id, useCache); }
     static String getPath(String id); // of the file; null when there is none

@@ -27,7 +27,8 @@ struct Row {
 void FlxBackdrop::drawOn(FlxCamera& camera) {
     if (frameWidth <= 0 || frameHeight <= 0) return;
     double width = frameWidth * std::abs(scale.x), height = frameHeight * std::abs(scale.y);
-    double stepX = (frameWidth + spacing.x) * std::abs(scale.x), stepY = (frameHeight + spacing.y) * std::abs(scale.y);
+    double stepX = (frameWidth + spacing.x) * std::abs(scale.x),
+           stepY = (frameHeight + spacing.y) * std::abs(scale.y);
     // Where the first picture's own corner lies, whatever its scale.
     double left = x - camera.scroll.x * scrollFactor.x - offset.x + origin.x - origin.x * std::abs(scale.x);
     double top = y - camera.scroll.y * scrollFactor.y - offset.y + origin.y - origin.y * std::abs(scale.y);

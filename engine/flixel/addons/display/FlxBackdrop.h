@@ -7,7 +7,8 @@ namespace flixel::addons::display {
 // A sprite whose picture repeats without end on the chosen axes, wherever it lies.
 class FlxBackdrop : public FlxSprite {
   public:
-    explicit FlxBackdrop(Value graphic = nullptr, int repeatAxes = FlxAxes::XY, double spacingX = 0, double spacingY = 0);
+    explicit FlxBackdrop(Value graphic = nullptr, int repeatAxes = FlxAxes::XY, double spacingX = 0,
+                         double spacingY = 0);
 
     int repeatAxes;
     math::FlxPoint spacing; // between two pictures, unscaled

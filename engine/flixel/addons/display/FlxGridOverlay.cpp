@@ -12,11 +12,12 @@ using util::FlxColor;
 
 namespace {
 
-// Grids grow to tens of thousands of pixels. So only the cells that show are drawn, each as a plain rectangle;
-// a picture is painted when somebody asks for the pixels.
+// Grids grow to tens of thousands of pixels. So only the cells that show are drawn, each as a plain
+// rectangle; a picture is painted when somebody asks for the pixels.
 class Checkerboard final : public FlxSprite {
   public:
-    Checkerboard(int cellWidth, int cellHeight, int width, int height, bool alternate, FlxColor first, FlxColor second)
+    Checkerboard(int cellWidth, int cellHeight, int width, int height, bool alternate, FlxColor first,
+                 FlxColor second)
         : cellWidth(cellWidth), cellHeight(cellHeight), alternate(alternate), first(first), second(second) {
         makeGraphic(width, height, second, true);
         board = graphic_;
@@ -62,7 +63,8 @@ class Checkerboard final : public FlxSprite {
         top = std::max({0.0, clip.y, top}), bottom = std::min({all.height, clip.bottom, bottom});
         for (int row = int(top) / cellHeight; row * cellHeight < bottom; ++row) {
             for (int column = alternate ? row % 2 : 0; column * cellWidth < right; column += 2) {
-                double x = std::max<double>(column * cellWidth, left), y = std::max<double>(row * cellHeight, top);
+                double x = std::max<double>(column * cellWidth, left),
+                       y = std::max<double>(row * cellHeight, top);
                 double width = std::min<double>((column + 1) * cellWidth, right) - x;
                 double height = std::min<double>((row + 1) * cellHeight, bottom) - y;
                 if (width > 0 && height > 0) action(x, y, width, height);
@@ -78,10 +80,11 @@ class Checkerboard final : public FlxSprite {
 
 } // namespace
 
-Ref<FlxSprite> FlxGridOverlay::create(int cellWidth, int cellHeight, int width, int height, bool alternate, FlxColor first,
-                                      FlxColor second) {
-    return make<Checkerboard>(std::max(cellWidth, 1), std::max(cellHeight, 1), width < 0 ? FlxG::width : width,
-                              height < 0 ? FlxG::height : height, alternate, first, second);
+Ref<FlxSprite> FlxGridOverlay::create(int cellWidth, int cellHeight, int width, int height, bool alternate,
+                                      FlxColor first, FlxColor second) {
+    return make<Checkerboard>(std::max(cellWidth, 1), std::max(cellHeight, 1),
+                              width < 0 ? FlxG::width : width, height < 0 ? FlxG::height : height, alternate,
+                              first, second);
 }
 
 } // namespace flixel::addons::display

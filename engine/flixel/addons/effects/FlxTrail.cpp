@@ -5,7 +5,8 @@
 namespace flixel::addons::effects {
 
 FlxTrail::FlxTrail(Ref<FlxSprite> target, Value graphic, int length, int delay, double alpha, double diff)
-    : target(target), delay(delay), hasOwnPicture(!graphic.isNull()), framesLeft(delay), newestAlpha(alpha), step(diff) {
+    : target(target), delay(delay), hasOwnPicture(!graphic.isNull()), framesLeft(delay), newestAlpha(alpha),
+      step(diff) {
     for (int i = 0; i < length; ++i) add(make<FlxSprite>(0, 0, graphic));
     resetTrail();
 }

@@ -7,10 +7,10 @@ namespace flixel::addons::effects {
 // Fading copies of a sprite where it was a moment ago.
 class FlxTrail : public group::FlxSpriteGroup {
   public:
-    // Every `delay` frames the target is recorded. The newest record shows with `alpha`, each older one with `diff`
-    // less. Null graphic: the target's own picture.
-    explicit FlxTrail(Ref<FlxSprite> target, Value graphic = nullptr, int length = 10, int delay = 3, double alpha = 0.4,
-                      double diff = 0.05);
+    // Every `delay` frames the target is recorded. The newest record shows with `alpha`, each older one with
+    // `diff` less. Null graphic: the target's own picture.
+    explicit FlxTrail(Ref<FlxSprite> target, Value graphic = nullptr, int length = 10, int delay = 3,
+                      double alpha = 0.4, double diff = 0.05);
 
     Ref<FlxSprite> target;
     int delay;

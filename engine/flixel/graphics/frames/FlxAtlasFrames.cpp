@@ -10,7 +10,8 @@
 
 namespace flixel::graphics::frames {
 
-FlxAtlasFrames::FlxAtlasFrames(Ref<FlxGraphic> parent) : FlxFramesCollection(parent, FlxFrameCollectionType::ATLAS) {}
+FlxAtlasFrames::FlxAtlasFrames(Ref<FlxGraphic> parent)
+    : FlxFramesCollection(parent, FlxFrameCollectionType::ATLAS) {}
 
 // The description itself, or the asset that it names. Null, with a log line, when there is none.
 static String readDescription(const String& description, bool isText) {
@@ -54,9 +55,12 @@ static Ref<FlxAtlasFrames> readOnce(const Value& source, const String& descripti
 // Leaves out what lies beyond the edge of the picture; the rest stays in its place.
 static void keepInside(FlxFrame& frame) {
     double pictureWidth = frame.parent->width, pictureHeight = frame.parent->height;
-    double left = std::clamp(frame.frame.x, 0.0, pictureWidth), right = std::clamp(frame.frame.right, left, pictureWidth);
-    double top = std::clamp(frame.frame.y, 0.0, pictureHeight), bottom = std::clamp(frame.frame.bottom, top, pictureHeight);
-    if (frame.angle) frame.offset.set(frame.offset.x + top - frame.frame.y, frame.offset.y + frame.frame.right - right);
+    double left = std::clamp(frame.frame.x, 0.0, pictureWidth),
+           right = std::clamp(frame.frame.right, left, pictureWidth);
+    double top = std::clamp(frame.frame.y, 0.0, pictureHeight),
+           bottom = std::clamp(frame.frame.bottom, top, pictureHeight);
+    if (frame.angle)
+        frame.offset.set(frame.offset.x + top - frame.frame.y, frame.offset.y + frame.frame.right - right);
     else frame.offset.set(frame.offset.x + left - frame.frame.x, frame.offset.y + top - frame.frame.y);
     frame.frame.set(left, top, right - left, bottom - top);
     if (left == right || top == bottom) frame.type = FlxFrameType::EMPTY;
@@ -82,14 +86,16 @@ static Ref<FlxFrame> readSubTexture(const Ref<FlxGraphic>& graphic, const pugi::
 
 Ref<FlxAtlasFrames> FlxAtlasFrames::fromSparrow(Value source, String description) {
     bool isText = description.indexOf("<") >= 0;
-    return readOnce(source, description, isText, [](std::string_view text, FlxAtlasFrames& frames) -> std::string {
-        pugi::xml_document document;
-        pugi::xml_parse_result result = document.load_buffer(text.data(), text.size(), pugi::parse_default, pugi::encoding_utf8);
-        if (!result) return result.description();
-        for (const pugi::xml_node& node : document.document_element().children("SubTexture"))
-            frames.pushFrame(readSubTexture(frames.parent, node));
-        return {};
-    });
+    return readOnce(
+        source, description, isText, [](std::string_view text, FlxAtlasFrames& frames) -> std::string {
+            pugi::xml_document document;
+            pugi::xml_parse_result result =
+                document.load_buffer(text.data(), text.size(), pugi::parse_default, pugi::encoding_utf8);
+            if (!result) return result.description();
+            for (const pugi::xml_node& node : document.document_element().children("SubTexture"))
+                frames.pushFrame(readSubTexture(frames.parent, node));
+            return {};
+        });
 }
 
 static std::string_view trimmed(std::string_view text) {
@@ -119,18 +125,19 @@ static Ref<FlxFrame> readLine(const Ref<FlxGraphic>& graphic, std::string_view l
 
 Ref<FlxAtlasFrames> FlxAtlasFrames::fromSpriteSheetPacker(Value source, String description) {
     bool isText = description.indexOf("=") >= 0 || description.indexOf("\n") >= 0;
-    return readOnce(source, description, isText, [](std::string_view text, FlxAtlasFrames& frames) -> std::string {
-        while (!text.empty()) {
-            size_t end = text.find('\n');
-            std::string_view line = trimmed(text.substr(0, end));
-            text.remove_prefix(end == text.npos ? text.size() : end + 1);
-            if (line.empty()) continue;
-            Ref<FlxFrame> frame = readLine(frames.parent, line);
-            if (!frame) return "\"" + std::string(line) + "\" is no frame";
-            frames.pushFrame(frame);
-        }
-        return {};
-    });
+    return readOnce(source, description, isText,
+                    [](std::string_view text, FlxAtlasFrames& frames) -> std::string {
+                        while (!text.empty()) {
+                            size_t end = text.find('\n');
+                            std::string_view line = trimmed(text.substr(0, end));
+                            text.remove_prefix(end == text.npos ? text.size() : end + 1);
+                            if (line.empty()) continue;
+                            Ref<FlxFrame> frame = readLine(frames.parent, line);
+                            if (!frame) return "\"" + std::string(line) + "\" is no frame";
+                            frames.pushFrame(frame);
+                        }
+                        return {};
+                    });
 }
 
 } // namespace flixel::graphics::frames

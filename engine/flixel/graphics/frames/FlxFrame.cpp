@@ -26,12 +26,15 @@ FlxFrame::Part FlxFrame::part(const math::FlxRect* clip) const {
     const platform::Matrix& m = all.place;
     float farX = m.a * all.stored.width + m.c * all.stored.height + m.tx;
     float farY = m.b * all.stored.width + m.d * all.stored.height + m.ty;
-    float left = std::max(std::min(m.tx, farX), float(clip->x)), top = std::max(std::min(m.ty, farY), float(clip->y));
+    float left = std::max(std::min(m.tx, farX), float(clip->x)),
+          top = std::max(std::min(m.ty, farY), float(clip->y));
     float right = std::min(std::max(m.tx, farX), float(clip->x + clip->width));
     float bottom = std::min(std::max(m.ty, farY), float(clip->y + clip->height));
     if (!(left < right && top < bottom)) return {};
-    auto [fromU, toU] = std::minmax({m.a * (left - m.tx) + m.b * (top - m.ty), m.a * (right - m.tx) + m.b * (bottom - m.ty)});
-    auto [fromV, toV] = std::minmax({m.c * (left - m.tx) + m.d * (top - m.ty), m.c * (right - m.tx) + m.d * (bottom - m.ty)});
+    auto [fromU, toU] =
+        std::minmax({m.a * (left - m.tx) + m.b * (top - m.ty), m.a * (right - m.tx) + m.b * (bottom - m.ty)});
+    auto [fromV, toV] =
+        std::minmax({m.c * (left - m.tx) + m.d * (top - m.ty), m.c * (right - m.tx) + m.d * (bottom - m.ty)});
     Part cut{{all.stored.x + fromU, all.stored.y + fromV, toU - fromU, toV - fromV}, m};
     cut.place.tx += m.a * fromU + m.c * fromV;
     cut.place.ty += m.b * fromU + m.d * fromV;
@@ -66,14 +69,17 @@ Ref<FlxFrame> FlxFrame::clipTo(Ref<math::FlxRect> clip, Ref<FlxFrame> clipped) c
     float width = std::abs(m.a * cut.stored.width + m.c * cut.stored.height);
     float height = std::abs(m.b * cut.stored.width + m.d * cut.stored.height);
     clipped->frame.set(cut.stored.x, cut.stored.y, cut.stored.width, cut.stored.height);
-    clipped->offset.set(flipX ? sourceSize.x - left - width : left, flipY ? sourceSize.y - top - height : top);
+    clipped->offset.set(flipX ? sourceSize.x - left - width : left,
+                        flipY ? sourceSize.y - top - height : top);
     return clipped;
 }
 
-Ref<openfl::display::BitmapData> FlxFrame::paint(Ref<openfl::display::BitmapData> bitmap, Ref<math::FlxPoint> point,
-                                                 bool mergeAlpha) const {
+Ref<openfl::display::BitmapData> FlxFrame::paint(Ref<openfl::display::BitmapData> bitmap,
+                                                 Ref<math::FlxPoint> point, bool mergeAlpha) const {
     using namespace openfl;
-    if (!bitmap) bitmap = make<display::BitmapData>(int(sourceSize.x), int(sourceSize.y), true, util::FlxColor::TRANSPARENT);
+    if (!bitmap)
+        bitmap = make<display::BitmapData>(int(sourceSize.x), int(sourceSize.y), true,
+                                           util::FlxColor::TRANSPARENT);
     if (!parent || !parent->bitmap || type == FlxFrameType::EMPTY) return bitmap;
     Part all = part();
     const platform::Image& sheet = parent->bitmap->read();
@@ -88,8 +94,8 @@ Ref<openfl::display::BitmapData> FlxFrame::paint(Ref<openfl::display::BitmapData
                            sheet.pixel(int(all.stored.x) + u, int(all.stored.y) + v));
         }
     }
-    bitmap->copyPixels(turned, turned->rect, make<geom::Point>(point ? point->x : 0, point ? point->y : 0), nullptr, nullptr,
-                       mergeAlpha);
+    bitmap->copyPixels(turned, turned->rect, make<geom::Point>(point ? point->x : 0, point ? point->y : 0),
+                       nullptr, nullptr, mergeAlpha);
     return bitmap;
 }
 

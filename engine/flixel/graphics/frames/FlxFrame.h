@@ -11,7 +11,8 @@ enum class FlxFrameType { REGULAR, EMPTY };
 // A rectangle of a picture and its place in the untrimmed source rectangle.
 class FlxFrame : public util::IFlxDestroyable {
   public:
-    explicit FlxFrame(Ref<FlxGraphic> parent, int angle = 0, bool flipX = false, bool flipY = false, double duration = 0);
+    explicit FlxFrame(Ref<FlxGraphic> parent, int angle = 0, bool flipX = false, bool flipY = false,
+                      double duration = 0);
 
     Ref<FlxGraphic> parent;
     String name;
@@ -26,7 +27,8 @@ class FlxFrame : public util::IFlxDestroyable {
     // The part inside `clip` (pixels of the source rectangle), at its old place.
     Ref<FlxFrame> clipTo(Ref<math::FlxRect> clip, Ref<FlxFrame> clipped = nullptr) const;
     Ref<openfl::display::BitmapData> paint(Ref<openfl::display::BitmapData> bitmap = nullptr,
-                                           Ref<math::FlxPoint> point = nullptr, bool mergeAlpha = false) const;
+                                           Ref<math::FlxPoint> point = nullptr,
+                                           bool mergeAlpha = false) const;
     // Takes the stored rectangle to its place in the source rectangle.
     Ref<openfl::geom::Matrix> prepareMatrix(Ref<openfl::geom::Matrix> matrix = nullptr) const;
     void destroy() override;

@@ -7,7 +7,8 @@
 
 namespace flixel::graphics::frames {
 
-FlxFramesCollection::FlxFramesCollection(Ref<FlxGraphic> parent, FlxFrameCollectionType type, Ref<math::FlxPoint>)
+FlxFramesCollection::FlxFramesCollection(Ref<FlxGraphic> parent, FlxFrameCollectionType type,
+                                         Ref<math::FlxPoint>)
     : parent(parent), type(type) {}
 
 Ref<FlxFrame> FlxFramesCollection::pushFrame(Ref<FlxFrame> frame) {
@@ -41,7 +42,8 @@ Array<int> FlxFramesCollection::findByPrefix(String prefix) {
     std::vector<std::pair<double, int>> found;
     for (int i = 0; i < frames.length; ++i) {
         const String& name = frames[i]->name;
-        if (name.startsWith(prefix.view())) found.emplace_back(lastNumber(name.view().substr(prefix.view().size())), i);
+        if (name.startsWith(prefix.view()))
+            found.emplace_back(lastNumber(name.view().substr(prefix.view().size())), i);
     }
     std::sort(found.begin(), found.end());
     Array<int> indices;
@@ -85,7 +87,8 @@ void FlxFramesCollection::destroy() {
 }
 
 // A frame that is stored as it shows.
-static Ref<FlxFrame> plainFrame(const Ref<FlxGraphic>& graphic, double x, double y, double width, double height) {
+static Ref<FlxFrame> plainFrame(const Ref<FlxGraphic>& graphic, double x, double y, double width,
+                                double height) {
     Ref<FlxFrame> frame = make<FlxFrame>(graphic);
     frame->frame.set(x, y, width, height);
     frame->sourceSize.set(width, height);
@@ -94,7 +97,8 @@ static Ref<FlxFrame> plainFrame(const Ref<FlxGraphic>& graphic, double x, double
 
 // ---- whole pictures ----
 
-FlxImageFrame::FlxImageFrame(Ref<FlxGraphic> parent) : FlxFramesCollection(parent, FlxFrameCollectionType::IMAGE) {
+FlxImageFrame::FlxImageFrame(Ref<FlxGraphic> parent)
+    : FlxFramesCollection(parent, FlxFrameCollectionType::IMAGE) {
     if (parent) pushFrame(plainFrame(parent, 0, 0, parent->width, parent->height));
 }
 
@@ -111,7 +115,8 @@ Ref<FlxImageFrame> FlxImageFrame::fromImage(Value source) { return fromGraphic(F
 
 // ---- equal cells ----
 
-FlxTileFrames::FlxTileFrames(Ref<FlxGraphic> parent) : FlxFramesCollection(parent, FlxFrameCollectionType::TILES) {}
+FlxTileFrames::FlxTileFrames(Ref<FlxGraphic> parent)
+    : FlxFramesCollection(parent, FlxFrameCollectionType::TILES) {}
 
 Ref<FlxTileFrames> FlxTileFrames::fromGraphic(Ref<FlxGraphic> graphic, Ref<math::FlxPoint> tileSize) {
     if (!graphic) return nullptr;
@@ -121,7 +126,8 @@ Ref<FlxTileFrames> FlxTileFrames::fromGraphic(Ref<FlxGraphic> graphic, Ref<math:
     Ref<FlxTileFrames> tiles = make<FlxTileFrames>(graphic);
     if (width <= 0 || height <= 0) return tiles;
     for (int y = 0; y + height <= graphic->height; y += height)
-        for (int x = 0; x + width <= graphic->width; x += width) tiles->pushFrame(plainFrame(graphic, x, y, width, height));
+        for (int x = 0; x + width <= graphic->width; x += width)
+            tiles->pushFrame(plainFrame(graphic, x, y, width, height));
     graphic->keepSheet(description, tiles);
     return tiles;
 }

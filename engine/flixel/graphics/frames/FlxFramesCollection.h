@@ -9,7 +9,8 @@ enum class FlxFrameCollectionType { IMAGE, TILES, ATLAS, FONT, BAR, CLIPPED, FIL
 // The frames of a sheet, in its order. Several sprites may share one.
 class FlxFramesCollection : public util::IFlxDestroyable {
   public:
-    explicit FlxFramesCollection(Ref<FlxGraphic> parent, FlxFrameCollectionType type = FlxFrameCollectionType::IMAGE,
+    explicit FlxFramesCollection(Ref<FlxGraphic> parent,
+                                 FlxFrameCollectionType type = FlxFrameCollectionType::IMAGE,
                                  Ref<math::FlxPoint> border = nullptr);
 
     Ref<FlxGraphic> parent;
@@ -54,7 +55,8 @@ class FlxTileFrames : public FlxFramesCollection {
     static Ref<FlxTileFrames> fromGraphic(Ref<FlxGraphic> graphic, Ref<math::FlxPoint> tileSize);
 };
 
-// A sheet with a list of frames. `description` is the text itself or an asset id. Null when it makes no sense.
+// A sheet with a list of frames. `description` is the text itself or an asset id. Null when it makes no
+// sense.
 class FlxAtlasFrames : public FlxFramesCollection {
   public:
     explicit FlxAtlasFrames(Ref<FlxGraphic> parent);

@@ -29,7 +29,8 @@ Ref<FlxGraphic> BitmapFrontEnd::add(Value source, bool unique, String key) {
     if (bitmap && key.isNull() && !unique) {
         // The same picture again is the same graphic.
         for (const String& known : _cache.keys())
-            if (Ref<FlxGraphic> graphic = _cache.get(known); graphic && graphic->bitmap == bitmap) return graphic;
+            if (Ref<FlxGraphic> graphic = _cache.get(known); graphic && graphic->bitmap == bitmap)
+                return graphic;
         key = freeKey("bitmap");
     }
     if (key.isNull()) key = source.isText() ? source.text() : String("bitmap");

@@ -49,7 +49,8 @@ void CameraFrontEnd::startDrawing() {
     for (const Ref<FlxCamera>& camera : list) {
         if (!camera || !camera->exists) continue;
         camera->startDrawing();
-        if (camera->visible && camera->alpha > 0 && camera->zoom != 0) FlxBasic::showing.push_back({camera.get(), camera.get()});
+        if (camera->visible && camera->alpha > 0 && camera->zoom != 0)
+            FlxBasic::showing.push_back({camera.get(), camera.get()});
     }
 }
 

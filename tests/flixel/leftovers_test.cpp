@@ -1,0 +1,51 @@
+#include "support/test_game.h"
+
+#include "flixel/FlxCamera.h"
+#include "flixel/addons/effects/FlxTrail.h"
+#include "flixel/system/frontEnds/FrontEnds.h"
+#include "flixel/text/FlxText.h"
+#include "flixel/tweens/FlxTween.h"
+
+#include <gtest/gtest.h>
+
+using namespace flixel;
+using graphics::frames::FlxAtlasFrames;
+
+// A screen with some of everything that refers to something else.
+struct BusyScreen : FlxState {
+    void create() override {
+        Ref<graphics::FlxGraphic> sheet =
+            graphics::FlxGraphic::fromBitmapData(bitmapOf({"RG"}), false, "sheet");
+        Ref<FlxSprite> singer = add(make<FlxSprite>());
+        singer->frames = FlxAtlasFrames::fromSpriteSheetPacker(sheet, "a0 = 0 0 1 1\na1 = 1 0 1 1");
+        singer->animation->addByPrefix("a", "a", 24, false);
+        singer->animation->finishCallback =
+            Function(this, [this, singer](String) { singer->animation->play("a", true); });
+        singer->animation->play("a");
+        singer->pixels->setPixel32(0, 0, util::FlxColor::BLUE);
+        add(make<addons::effects::FlxTrail>(singer));
+        add(make<text::FlxText>(0, 0, 0, "text"));
+        add(make<FlxSprite>(0, 0, sheet));
+        Ref<FlxCamera> above = FlxG::cameras->add(make<FlxCamera>());
+        above->follow(singer);
+        above->fade(util::FlxColor::BLACK, 1, false, Function(this, [this] { clear(); }));
+        tweens::FlxTween::tween(singer, {{"x", 100}}, 1);
+    }
+};
+
+TEST(BusyScreens, LeaveNothingBehind) {
+    TestGame game;
+    auto visit = [&](int times) {
+        while (times-- > 0) {
+            FlxG::switchState(make<BusyScreen>());
+            game.frames(5);
+        }
+        FlxG::switchState(make<FlxState>());
+        game.frames(3);
+    };
+    visit(2);
+    int objects = Object::living, textures = platform::Texture::living();
+    visit(20);
+    EXPECT_EQ(Object::living, objects);
+    EXPECT_EQ(platform::Texture::living(), textures);
+}
