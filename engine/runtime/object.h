@@ -16,6 +16,8 @@
 #define HIDDEN [[clang::annotate("hidden")]]
 // The name under which scripts know a member or class, where C++ needs another one.
 #define SCRIPT_NAME(text) [[clang::annotate("name:" text)]]
+// A static that scripts know as a field of every object: for what only one object at a time has and others share.
+#define SHARED_FIELD [[clang::annotate("shared field")]]
 // One more full name of a class: ALSO_NAMED("lime.utils.Assets").
 #define ALSO_NAMED(text) [[clang::annotate("alias:" text)]]
 

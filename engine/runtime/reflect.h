@@ -29,14 +29,14 @@ struct Member {
     bool isStatic = false;
     bool hasPlace = false;                 // false for a property without storage, and for methods
     uint32_t distance = 0;                 // from its object
-    void* address = nullptr;               // of a static
+    void* address = nullptr;               // of a static or a shared field
     const TypeOps* type = nullptr;         // of a field or property
     Value (*get)(Counted* self) = nullptr; // properties; null: can't be read
     Value (*set)(Counted* self, const Value& value) = nullptr; // properties; null: can't be written
     Value (*call)(Counted* self, const Value* arguments, int count) = nullptr; // methods
     Name name = {};                                                            // interned when registered
 
-    void* place(Counted* self) const { return isStatic ? address : reinterpret_cast<char*>(self) + distance; }
+    void* place(Counted* self) const { return address ? address : reinterpret_cast<char*>(self) + distance; }
     // As an assignment or an expression in a script does it. `self` is ignored for statics.
     Value read(Counted* self) const {
         if (get) return get(self);

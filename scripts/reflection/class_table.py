@@ -79,10 +79,18 @@ class ClassTable:
                  distance=f"offsetof({self.cpp_name}, {field.spelling})", type=self.ops(field.type))
 
     def add_static(self, variable, name):
-        is_constant = variable.type.is_const_qualified() or variable.type.get_canonical().kind == TypeKind.CONSTANTARRAY
-        (self.types.check_readable if is_constant else self.types.check)(variable.type)
-        self.row(name, "Constant" if is_constant else "Field", isStatic="true", hasPlace="true",
-                 address=f"(void*)&{self.cpp_name}::{variable.spelling}", type=self.ops(variable.type))
+        type = self.referred(variable.type)
+        is_constant = type.is_const_qualified() or type.get_canonical().kind == TypeKind.CONSTANTARRAY
+        (self.types.check_readable if is_constant else self.types.check)(type)
+        is_static = "false" if "shared field" in annotations(variable) else "true"
+        self.row(name, "Constant" if is_constant else "Field", isStatic=is_static, hasPlace="true",
+                 address=f"(void*)&{self.cpp_name}::{variable.spelling}", type=self.ops(type))
+
+    @staticmethod
+    def referred(type):
+        """A static reference stands for what it refers to."""
+        type = type.get_canonical()
+        return type.get_pointee() if type.kind == TypeKind.LVALUEREFERENCE else type
 
     def add_property(self, member, name):
         text = source(member.extent.start.file.name)[member.extent.start.offset :]
@@ -99,9 +107,11 @@ class ClassTable:
     def storage(self, member):
         for base in bases(self.cursor):
             for field in base.get_children():
-                if field.kind == CursorKind.FIELD_DECL and field.spelling == member.spelling + "_":
-                    if field.type.get_canonical().spelling != member.type.get_canonical().spelling:
+                if field.kind in (CursorKind.FIELD_DECL, CursorKind.VAR_DECL) and field.spelling == member.spelling + "_":
+                    if self.referred(field.type).spelling != member.type.get_canonical().spelling:
                         return {}
+                    if field.kind == CursorKind.VAR_DECL:
+                        return {"hasPlace": "true", "address": f"(void*)&{self.cpp_name}::{field.spelling}"}
                     return {"hasPlace": "true", "distance": f"offsetof({self.cpp_name}, {field.spelling})"}
         return {}
 

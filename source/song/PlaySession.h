@@ -33,5 +33,5 @@ class PlaySession {
     inline static Array<Ref<Rating>> ratingsData; // the ratings that a hit can earn, best first
     inline static bool headsBop = true;
     inline static double iconSize = 1, headBopSpeed = 1;
-    static constexpr int STRUM_X = 42, STRUM_X_MIDDLESCROLL = -278; // where the rows of receptors begin
+    inline static int STRUM_X = 42, STRUM_X_MIDDLESCROLL = -278; // where the rows of receptors begin
 };

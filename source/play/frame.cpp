@@ -1,0 +1,3 @@
+#include "play/PlayState.h"
+
+void PlayState::update(double elapsed) { MusicBeatState::update(elapsed); }

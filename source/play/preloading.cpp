@@ -1,0 +1,5 @@
+#include "play/PlayState.h"
+
+void PlayState::cacheCountdown() {}
+
+void PlayState::cachePopUpScore() {}

@@ -1,0 +1,89 @@
+#include "play/PlayState.h"
+
+namespace {
+
+// Hooks that Haxe-syntax scripts know under a shorter name.
+struct ShortName {
+    std::string_view hook, forHaxe;
+};
+constexpr ShortName shortNames[] = {
+    {"onUpdate", "update"},         {"onUpdatePost", "updatePost"}, {"onStepHit", "stepHit"},
+    {"onBeatHit", "beatHit"},       {"onSectionHit", "sectionHit"}, {"onStartCountdown", "startCountdown"},
+    {"onCreatePost", "createPost"},
+};
+
+String nameForHaxe(std::string_view hook) {
+    for (const ShortName& name : shortNames)
+        if (name.hook == hook) return name.forHaxe;
+    return hook;
+}
+
+bool isStop(const Value& answer) { return answer == TembraLua::Function_Stop; }
+
+// The last answer other than "continue" counts, but one "stop" beats all. Haxe-syntax scripts without the
+// hook answer null, which counts too.
+template <class Script, class Call> Value callAll(const Array<Ref<Script>>& scripts, bool ignoreStops,
+                                                  const Array<String>& exclusions, Call call) {
+    Value result = TembraLua::Function_Continue;
+    bool stopped = false;
+    for (int i = 0; i < scripts.length; ++i) { // a hook may start or remove scripts
+        Ref<Script> script = scripts[i];
+        if (!script || (!exclusions.isNull() && exclusions.contains(script->scriptName))) continue;
+        Value answer = call(*script);
+        if (!ignoreStops && answer == TembraLua::Function_StopLua) break;
+        if (!(answer == TembraLua::Function_Continue)) result = answer;
+        stopped = stopped || isStop(answer);
+    }
+    return stopped ? TembraLua::Function_Stop : result;
+}
+
+} // namespace
+
+Value PlayState::callOnLuas(String hook, Array<> arguments, bool ignoreStops, Array<String> exclusions) {
+    return callAll(luaArray, ignoreStops, exclusions,
+                   [&](TembraLua& script) { return script.call(hook, arguments); });
+}
+
+Value PlayState::callOnHaxes(String hook, Array<> arguments, bool ignoreStops, Array<String> exclusions) {
+    return callAll(haxeArray, ignoreStops, exclusions,
+                   [&](kavo::TembraHX& script) { return script.runFunc(hook, arguments); });
+}
+
+bool PlayState::callOnScripts(const char* hook, const Array<>& arguments, bool ignoreStops) {
+    bool luaStops = luaArray.length && isStop(callOnLuas(hook, arguments, ignoreStops));
+    bool haxeStops = haxeArray.length && isStop(callOnHaxes(nameForHaxe(hook), arguments, ignoreStops));
+    return !luaStops && !haxeStops;
+}
+
+// Haxe-syntax scripts get the note itself, Lua scripts its place among the live ones and what matters of it.
+void PlayState::callNoteHook(const char* hook, const Ref<Note>& note) {
+    if (luaArray.length)
+        callOnLuas(hook, {notes->members.indexOf(note), note->noteData, note->noteType, note->isSustainNote});
+    if (haxeArray.length) callOnHaxes(hook, {note});
+}
+
+void PlayState::setOnLuas(String variable, Value value) {
+    for (int i = 0; i < luaArray.length; ++i) luaArray[i]->set(variable, value);
+    setOnHaxes(variable, value);
+}
+
+void PlayState::setOnHaxes(String variable, Value value) {
+    for (int i = 0; i < haxeArray.length; ++i) haxeArray[i]->set(variable, value);
+}
+
+Ref<FlxSprite> PlayState::getLuaObject(String tag, bool text) {
+    if (modchartSprites.exists(tag)) return modchartSprites[tag];
+    if (text && modchartTexts.exists(tag)) return modchartTexts[tag];
+    return variables[tag].to<Ref<FlxSprite>>();
+}
+
+void PlayState::addTextToDebug(String text, FlxColor color) {
+    constexpr int lineHeight = 20, mostLines = 35;
+    for (Ref<DebugLuaText> line : luaDebugGroup->all())
+        if (line && line->alive) line->y += lineHeight;
+    if (Ref<DebugLuaText> oldest = luaDebugGroup->at(mostLines - 1)) {
+        oldest->destroy();
+        luaDebugGroup->remove(Ref<FlxBasic>(oldest), true);
+    }
+    luaDebugGroup->insert(0, make<DebugLuaText>(text, luaDebugGroup, color));
+}

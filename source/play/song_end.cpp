@@ -1,0 +1,5 @@
+#include "play/PlayState.h"
+
+void PlayState::finishSong(bool ignoreNoteOffset) {}
+
+void PlayState::endSong() {}

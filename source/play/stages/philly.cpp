@@ -1,0 +1,7 @@
+#include "play/PlayState.h"
+
+void PlayState::trainStart() {}
+
+void PlayState::trainReset() {}
+
+void PlayState::updateTrainPos() {}

@@ -1,0 +1,3 @@
+#include "play/PlayState.h"
+
+void PlayState::moveTank(double elapsed) {}
