@@ -43,6 +43,7 @@ void AttachedAchievement::destroy() {
 
 void AchievementsMenuState::create() {
     DiscordClient::changePresence("Achievements Menu");
+    persistentUpdate = true;
     Ref<FlxSprite> background = add(make<FlxSprite>(0, 0, Paths::image("menuBGBlue")));
     background->setGraphicSize(int(background->width * 1.1));
     background->updateHitbox();

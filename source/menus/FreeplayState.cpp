@@ -36,7 +36,9 @@ void FreeplayState::create() {
     bg->screenCenter();
     addRows();
     addScore();
-    addHelp();
+    add(helpLine("Press SPACE to listen to the Song / Press CTRL to open the Gameplay Changers Menu / Press "
+                 "RESET to Reset "
+                 "your Score and Accuracy."));
     notice = add(make<Notice>());
 
     if (curSelected >= songs.length) curSelected = 0;
@@ -103,18 +105,6 @@ void FreeplayState::addScore() {
     diffText = add(make<FlxText>(scoreText->x, scoreText->y + 36, 0, "", 24));
     diffText->font = scoreText->font;
     add(scoreText);
-}
-
-void FreeplayState::addHelp() {
-    Ref<FlxSprite> strip = add(make<FlxSprite>(0, FlxG::height - 26));
-    strip->makeGraphic(FlxG::width, 26, FlxColor::BLACK);
-    strip->alpha = 0.9;
-    Ref<FlxText> help = add(make<FlxText>(0, strip->y + 4, FlxG::width,
-                                          "Press SPACE to listen to the Song / Press CTRL to open the "
-                                          "Gameplay Changers Menu / Press RESET to Reset your "
-                                          "Score and Accuracy."));
-    help->setFormat(Paths::font("vcr.ttf"), 16, FlxColor::WHITE, "right");
-    help->scrollFactor.set(0, 0);
 }
 
 // ---- choosing ----

@@ -62,7 +62,6 @@ class FreeplayState : public MusicBeatState {
     void findSongs();
     void addRows();
     void addScore();
-    void addHelp();
     void showScore(double elapsed);
     void restFarIcons();
     void takeInput(double elapsed);

@@ -27,6 +27,18 @@ Record readScreenLayout(const String& file) {
     return {};
 }
 
+Ref<FlxSpriteGroup> helpLine(const String& text) {
+    constexpr int HEIGHT = 26;
+    Ref<FlxSpriteGroup> line = make<FlxSpriteGroup>(0, FlxG::height - HEIGHT);
+    Ref<FlxSprite> strip = line->add(make<FlxSprite>());
+    strip->makeGraphic(FlxG::width, HEIGHT, FlxColor::BLACK);
+    strip->alpha = 0.9;
+    Ref<flixel::text::FlxText> letters = line->add(make<flixel::text::FlxText>(0, 4, FlxG::width - 8, text));
+    letters->setFormat(Paths::font("vcr.ttf"), 16, FlxColor::WHITE, "right");
+    line->scrollFactor.set(0, 0);
+    return line;
+}
+
 int scrolledRows(Controls& controls, double& holdTime, double elapsed) {
     constexpr double DELAY = 0.5, PER_SECOND = 10;
     int step = (*FlxG::keys->pressed)["SHIFT"] ? 3 : 1;

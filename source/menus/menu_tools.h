@@ -18,6 +18,9 @@ Ref<FlxState> createScreen(const String& className);
 // read is passed over.
 Record readScreenLayout(const String& file);
 
+// A dark strip at the foot of the screen that names the keys.
+Ref<FlxSpriteGroup> helpLine(const String& text);
+
 // ---- lists ----
 
 // By how many rows the player moves on in this frame: one with each press, and after half a second of holding

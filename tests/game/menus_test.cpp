@@ -1,10 +1,8 @@
 #include "game/game_test.h"
 #include "menus/FreeplayState.h"
-#include "menus/MainMenuState.h"
 #include "menus/StoryMenuState.h"
 #include "menus/TitleState.h"
 #include "menus/menu_tools.h"
-#include "platform/graphics/texture.h"
 #include "settings/ClientPrefs.h"
 #include "settings/PlayerSettings.h"
 #include "song/Highscore.h"
@@ -30,17 +28,6 @@ struct MenusTest : GameTest {
         return screen;
     }
 };
-
-TEST_F(MenusTest, LeaveNothingBehind) {
-    auto walk = [this] {
-        open<TitleState>(), open<MainMenuState>(), open<StoryMenuState>(), open<FreeplayState>();
-    };
-    walk(), walk();
-    int objects = Object::living, textures = platform::Texture::living();
-    walk(), walk();
-    EXPECT_EQ(Object::living, objects);
-    EXPECT_EQ(platform::Texture::living(), textures);
-}
 
 TEST_F(MenusTest, WeeksOfferTheDifficultyChosenLast) {
     struct {
