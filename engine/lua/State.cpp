@@ -24,6 +24,10 @@ static void allowDeepRecursion() {
     setrlimit(RLIMIT_STACK, &stack);
 }
 
+static void pushText(lua_State* stack, const String& text) {
+    lua_pushlstring(stack, text.view().data(), text.view().size());
+}
+
 void* State::allocate(void* state, void* block, size_t before, size_t after) {
     State& owner = *static_cast<State*>(state);
     // Functions of the game always get their memory: they can't be ended by an error in the middle.
@@ -87,6 +91,7 @@ State::Outcome State::run(int argumentCount, int resultCount) {
 }
 
 State::Outcome State::load(const String& path) {
+    this->path = path;
     Running running(*this);
     if (int status = loadFile(stack, path)) {
         Outcome failure{.status = status, .value = textAt(stack, -1)};
@@ -94,10 +99,6 @@ State::Outcome State::load(const String& path) {
         return failure;
     }
     return run(0, 0);
-}
-
-static void pushText(lua_State* stack, const String& text) {
-    lua_pushlstring(stack, text.view().data(), text.view().size());
 }
 
 State::Outcome State::call(const String& function, const Array<>& arguments) {
@@ -149,6 +150,10 @@ template <class Action> bool State::enterGame(lua_State* stack, Action action) {
         return true;
     } catch (const std::exception& error) {
         luaL_where(stack, 1);
+        if (lua_objlen(stack, -1) == 0) { // after "return f()" Lua has forgotten the line
+            lua_pop(stack, 1);
+            pushText(stack, state.path + ": ");
+        }
         lua_pushstring(stack, error.what());
         lua_concat(stack, 2);
         return false;

@@ -46,6 +46,7 @@ class State : public Object {
     static void* allocate(void* state, void* block, size_t before, size_t after);
 
     Object& host;
+    String path;                         // of the script
     std::map<std::string, Function> own; // places stay: closures of the script point at them
     size_t used = 0;                     // bytes
     bool inScript = false;               // now, rather than in a function of the game that it has called

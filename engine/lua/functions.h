@@ -17,22 +17,39 @@
 // nothing for an optional one. An error that a function raises ends the script's call.
 namespace lua {
 
-// How each type takes the value at a place of the stack.
-template <class T> T argument(lua_State* stack, int index);
-template <> Value argument(lua_State* stack, int index);  // as it came
-template <> String argument(lua_State* stack, int index); // its text form
-template <> int argument(lua_State* stack, int index);    // cut toward zero; of a text its leading digits
-template <> double argument(lua_State* stack, int index);
-template <> Array<int> argument(lua_State* stack, int index); // null when it is no list
-template <> Array<> argument(lua_State* stack, int index);    // the same
-template <> inline bool argument(lua_State* stack, int index) {
-    return argument<int>(stack, index);
-} // 0.5 is false
-template <class T>
-requires std::is_same_v<T, std::optional<typename T::value_type>> T argument(lua_State* stack, int index) {
-    if (lua_isnoneornil(stack, index)) return std::nullopt;
-    return argument<typename T::value_type>(stack, index);
-}
+// How each type takes what a script gives.
+template <class T> T converted(const Value& value);
+template <> int converted(const Value& value); // cut toward zero; of a text its leading digits
+template <> double converted(const Value& value);
+template <> inline bool converted(const Value& value) { return converted<int>(value); } // 0.5 is false
+template <> inline String converted(const Value& value) { return value.toText(); }
+template <> inline Value converted(const Value& value) { return value; }
+
+template <class T> struct Argument {
+    static T at(lua_State* stack, int index) { return converted<T>(read(stack, index)); }
+};
+template <> struct Argument<double> {
+    static double at(lua_State* stack, int index) {
+        return lua_type(stack, index) == LUA_TNUMBER ? lua_tonumber(stack, index)
+                                                     : converted<double>(read(stack, index));
+    }
+};
+template <class T> struct Argument<std::optional<T>> {
+    static std::optional<T> at(lua_State* stack, int index) {
+        if (lua_isnoneornil(stack, index)) return std::nullopt;
+        return Argument<T>::at(stack, index);
+    }
+};
+Array<> listAt(lua_State* stack, int index); // null when it is none
+template <class T> struct Argument<Array<T>> {
+    static Array<T> at(lua_State* stack, int index) {
+        Array<> list = listAt(stack, index);
+        if (list.isNull()) return nullptr;
+        Array<T> result;
+        for (const Value& value : ListWalk(list)) result.push(converted<T>(value));
+        return result;
+    }
+};
 
 using Native = void (*)(lua_State* stack, Object& host); // leaves one result on the stack
 
@@ -49,7 +66,7 @@ template <class Result, class... Parameters> struct Binding {
         }
     }
     template <class T> static T nextArgument(lua_State* stack, int& index) {
-        return argument<T>(stack, index++);
+        return Argument<T>::at(stack, index++);
     }
 };
 

@@ -68,6 +68,11 @@ Value getProperty(const Value& object, Name name) {
     if (object.kind() == Value::Kind::Enum) return object.rawEnum()->value(name);
     if (object.isNull()) return {};
     if (const Member* member = findMember(object, name)) return member->read(selfOf(object));
+    static const Name any("__get"); // answers for all names, as the lists of keys do it: keys.pressed.SPACE
+    if (const Member* answer = findMember(object, any)) {
+        const Value wanted = name.text();
+        return answer->call(selfOf(object), &wanted, 1);
+    }
     missing(object, name);
     return {};
 }

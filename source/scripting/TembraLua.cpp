@@ -1,11 +1,109 @@
 #include "scripting/TembraLua.h"
 
-TembraLua::TembraLua(String script) : scriptName(script) {
-    platform::log(script.std() + ": Lua scripts don't run yet");
+#include "lime/app/Application.h"
+#include "runtime/std/Std.h"
+#include "runtime/std/StringTools.h"
+#include "scripting/HScript.h"
+#include "scripting/ObjectPath.h"
+#include "song/PlaySession.h"
+
+TembraLua::TembraLua(String script) : lua(make<::lua::State>(*this)) {
+    if (::lua::State::Outcome outcome = lua->load(script); outcome.status) {
+        String error = getErrorMessage(outcome.status, outcome.value.toText());
+        platform::log(("Error on lua script! " + error).view());
+        lime::app::Application::current->window->alert(error, "Error on lua script!");
+        lua = nullptr;
+        return;
+    }
+    scriptName = script;
+    platform::log(("lua file loaded succesfully:" + script).view());
+    setStartingVariables();
+    LuaFunctions::forEach([this](const ::lua::NamedFunction& function) { lua->add(function); });
+    call("onCreate", {});
 }
 
-Value TembraLua::call(String function, Array<> arguments) { return Function_Continue; }
+Value TembraLua::call(String function, Array<> arguments) {
+    if (closed) return Function_Continue;
+    lastCalledFunction = function;
+    if (!lua) return Function_Continue;
 
-void TembraLua::set(String variable, Value value) {}
+    ::lua::State::Outcome outcome = lua->call(function, arguments);
+    String error;
+    if (outcome.status) error = getErrorMessage(outcome.status, outcome.value.toText());
+    else if (outcome.type != LUA_TFUNCTION && outcome.type != LUA_TNIL)
+        error = "attempt to call a " + typeToString(outcome.type) + " value";
+    if (!error.isNull()) luaTrace("ERROR (" + function + "): " + error, false, false, FlxColor::RED);
+    return outcome.status || outcome.value.isNull() ? Function_Continue : outcome.value;
+}
 
-void TembraLua::stop() {}
+void TembraLua::set(String variable, Value value) {
+    if (lua) lua->set(variable, value);
+}
+
+bool TembraLua::getBool(String variable) const { return lua && lua->get(variable).text() == "true"; }
+
+void TembraLua::stop() { lua = nullptr; } // closes at the end of the frame
+
+void TembraLua::luaTrace(String text, bool ignoreCheck, bool deprecated, FlxColor color) {
+    if (!ignoreCheck && !getBool("luaDebugMode")) return;
+    if (deprecated && !getBool("luaDeprecatedWarnings")) return;
+    if (PlaySession::instance) callMethod(PlaySession::instance, "addTextToDebug", text, color);
+    platform::log(text.view());
+}
+
+String TembraLua::getErrorMessage(int status, String text) {
+    text = StringTools::trim(text.isNull() ? "" : text);
+    if (!text.isEmpty()) return text;
+    switch (status) {
+    case LUA_ERRRUN: return "Runtime Error";
+    case LUA_ERRMEM: return "Memory Allocation Error";
+    case LUA_ERRERR: return "Critical Error";
+    default: return "Unknown Error";
+    }
+}
+
+String TembraLua::typeToString(int type) {
+    switch (type) {
+    case LUA_TBOOLEAN: return "boolean";
+    case LUA_TNUMBER: return "number";
+    case LUA_TSTRING: return "string";
+    case LUA_TTABLE: return "table";
+    case LUA_TFUNCTION: return "function";
+    default: return type <= LUA_TNIL ? "nil" : "unknown";
+    }
+}
+
+void TembraLua::initHaxeModule() {
+    if (!hscript.isNull()) return;
+    platform::log(("initializing haxe interp for: " + scriptName).view());
+    hscript = make<HScript>();
+}
+
+Value TembraLua::getInstance() { return currentScreen(); }
+
+Value TembraLua::getObjectDirectly(String name, bool checkForTextsToo) {
+    return ObjectPath::Step(name.view()).findObject(checkForTextsToo);
+}
+
+Value TembraLua::getPropertyLoopThingWhatever(Array<String> names, bool checkForTextsToo,
+                                              bool stopBeforeLast) {
+    Value object = getObjectDirectly(names[0], checkForTextsToo);
+    for (int i = 1; i < names.length - stopBeforeLast; ++i) object = getVarInArray(object, names[i]);
+    return object;
+}
+
+Value TembraLua::getVarInArray(Value object, String name) {
+    ObjectPath::Step step(name.view());
+    return object == currentScreen() ? step.readFirst() : step.read(object);
+}
+
+Value TembraLua::setVarInArray(Value object, String name, Value value) {
+    ObjectPath::Step step(name.view());
+    return object == currentScreen() ? step.writeFirst(value) : step.write(object, value);
+}
+
+bool TembraLua::isOfTypes(Value value, Array<> classes) {
+    for (const Value& type : ListWalk(classes))
+        if (Std::isOfType(value, type)) return true;
+    return false;
+}

@@ -1,0 +1,89 @@
+#include "open_game.h"
+#include "platform/files/files.h"
+#include "play/PlayState.h"
+
+#include <benchmark/benchmark.h>
+#include <filesystem>
+
+// Lua scripts in a play state with eight receptors.
+
+namespace {
+
+Ref<PlayState> openPlayState() {
+    static const bool inFolder = [] {
+        openGame();
+        std::filesystem::current_path(std::filesystem::temp_directory_path());
+        platform::setLogListener([](std::string_view) {});
+        return true;
+    }();
+    (void)inFolder;
+    Ref<PlayState> play = make<PlayState>();
+    PlayState::set_instance(play);
+    play->boyfriend = make<Boyfriend>(770, 100);
+    play->strumLineNotes = make<GroupOf<StrumNote>>();
+    for (int i = 0; i < 8; ++i) play->strumLineNotes->add(make<StrumNote>(100 * i, 50, i % 4, i / 4));
+    return play;
+}
+
+Ref<TembraLua> start(const Ref<PlayState>& play, const char* code) {
+    platform::files::write("bench.lua", code);
+    Ref<TembraLua> script = make<TembraLua>("bench.lua");
+    platform::files::remove("bench.lua");
+    play->luaArray.push(script);
+    return script;
+}
+
+// The time of one call inside a loop of the script, as a script sees it.
+void callsFromScript(benchmark::State& state, const char* call) {
+    constexpr int TIMES = 10000;
+    Ref<PlayState> play = openPlayState();
+    const std::string loop = std::string("function loop(times) for i = 1, times do ") + call + " end end";
+    Ref<TembraLua> script = start(play, loop.c_str());
+    for (auto _ : state) script->call("loop", {TIMES});
+    state.SetItemsProcessed(state.iterations() * TIMES);
+}
+
+void hookNobodyHas(benchmark::State& state) {
+    constexpr int SCRIPTS = 10;
+    Ref<PlayState> play = openPlayState();
+    for (int i = 0; i < SCRIPTS; ++i) start(play, "function onUpdate() end");
+    const Array<> arguments = {0.016};
+    for (auto _ : state) play->callOnLuas("onSomething", arguments);
+    state.SetItemsProcessed(state.iterations() * SCRIPTS);
+}
+
+// What a frame costs that ten scripts fill with movement.
+void tenScriptsMoveReceptors(benchmark::State& state) {
+    Ref<PlayState> play = openPlayState();
+    for (int i = 0; i < 10; ++i)
+        start(play, R"(
+            local time = 0
+            function onUpdate(elapsed)
+                time = time + elapsed
+                for i = 0, 7 do
+                    setPropertyFromGroup('strumLineNotes', i, 'x', 100 * i + 30 * math.sin(time + i))
+                    setPropertyFromGroup('strumLineNotes', i, 'y', 50 + 20 * math.cos(time + i))
+                end
+            end)");
+    const Array<> arguments = {0.016};
+    for (auto _ : state) play->callOnLuas("onUpdate", arguments);
+}
+
+void startScript(benchmark::State& state) {
+    Ref<PlayState> play = openPlayState();
+    for (auto _ : state) {
+        start(play, "function onCreate() end");
+        play->luaArray.clear();
+        Object::freeUnused();
+    }
+}
+
+BENCHMARK_CAPTURE(callsFromScript, getProperty, "local x = getProperty('boyfriend.x')");
+BENCHMARK_CAPTURE(callsFromScript, setProperty, "setProperty('boyfriend.scale.x', 1.5)");
+BENCHMARK_CAPTURE(callsFromScript, getPropertyFromGroup,
+                  "local x = getPropertyFromGroup('strumLineNotes', 3, 'x')");
+BENCHMARK(hookNobodyHas);
+BENCHMARK(tenScriptsMoveReceptors)->Unit(benchmark::kMicrosecond);
+BENCHMARK(startScript)->Unit(benchmark::kMicrosecond);
+
+} // namespace

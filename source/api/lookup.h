@@ -1,0 +1,40 @@
+#pragma once
+
+#include "play/PlayState.h"
+#include "scripting/ObjectPath.h"
+
+// How functions of the Lua interface find what a script names, and report what they can't find.
+namespace api {
+
+// One word: a script-made sprite (or text), a shared variable, or a member of the present screen.
+template <class T = FlxSprite> Ref<T> findByName(const String& name, bool withTexts = false) {
+    Ref<PlayState> play = PlayState::get_instance();
+    if (Ref<FlxSprite> made = play ? play->getLuaObject(name, withTexts) : nullptr) return cast<T>(made);
+    return getProperty(currentScreen(), name).template to<Ref<T>>();
+}
+
+// A path as "boyfriend.scale" or "notes.members[0]".
+template <class T = FlxSprite> Ref<T> findByPath(const String& path) {
+    return path.isNull() ? nullptr : ObjectPath::of(path)->findObject().template to<Ref<T>>();
+}
+
+// The tag of a script-made sprite or text, which may have dots, else a path.
+Ref<FlxSprite> findByTagOrPath(const String& name);
+
+// Of the running song; raises an error when there is none.
+Ref<PlayState> play();
+
+// Out of the screen that holds it, be that the play state or the game-over screen.
+void takeFromScreen(const Ref<FlxSprite>& made);
+
+// "FF0000" and "0xFFFF0000" are red; more digits than fit are white.
+FlxColor colorFromText(const String& text);
+
+// "0, 1, 2"; what is no number counts as 0.
+Array<int> indicesFrom(const String& text);
+
+// In red, for scripts in debug mode.
+void report(TembraLua& script, const String& text);
+void reportDeprecated(TembraLua& script, const char* name, const char* instead);
+
+} // namespace api

@@ -1,0 +1,127 @@
+#include "api/lookup.h"
+
+// Every object of the game is within a script's reach, by the names of its members.
+
+using namespace api;
+
+namespace {
+
+Value readProperty(String path) { return ObjectPath::of(path)->read(); }
+
+bool writeProperty(String path, Value value) {
+    ObjectPath::of(path)->write(value);
+    return true;
+}
+
+// ---- Groups and lists ----
+
+Value findGroup(const String& path) {
+    return path.contains(".") ? ObjectPath::of(path)->findObject() : getProperty(currentScreen(), path);
+}
+
+// A group's member or a list's element; null where there is none.
+Value elementOf(const Value& group, int index) {
+    if (group.isNull()) throwNullReference();
+    if (auto* members = objectAs<FlxTypedGroup>(group)) return members->members[index];
+    Array<> list = group.to<Array<>>();
+    return list.isNull() ? Value() : list[index];
+}
+
+// In a list of lists, a whole number stands for an element.
+bool isPosition(const Value& element, const Value& property) {
+    return element.kind() == Value::Kind::Array && property.kind() == Value::Kind::Int;
+}
+
+Value readFromGroup(TembraLua& script, String path, int index, Value property) {
+    Value element = elementOf(findGroup(path), index);
+    if (element.isNull()) {
+        report(script,
+               "getPropertyFromGroup: Object #"_s + index + " from group: " + path + " doesn't exist!");
+        return nullptr;
+    }
+    if (isPosition(element, property)) return element.to<Array<>>()[property.toInt()];
+    return ObjectPath::of(property.text())->readFrom(element);
+}
+
+void writeToGroup(String path, int index, Value property, Value value) {
+    Value element = elementOf(findGroup(path), index);
+    if (isPosition(element, property)) element.to<Array<>>().set(property.toInt(), value);
+    else if (!element.isNull()) ObjectPath::of(property.text())->writeTo(element, value);
+}
+
+void removeFromGroup(String name, int index, bool keepAlive) {
+    Value group = getProperty(currentScreen(), name);
+    Value element = elementOf(group, index);
+    auto* members = objectAs<FlxTypedGroup>(group);
+    if (!members) {
+        group.to<Array<>>().remove(element);
+        return;
+    }
+    Ref<FlxBasic> member = element.to<Ref<FlxBasic>>();
+    if (!keepAlive) member->kill();
+    members->remove(member, true);
+    if (!keepAlive) member->destroy();
+}
+
+// ---- Classes ----
+
+Value readFromClass(String name, String path) { return ObjectPath::of(path)->readFrom(Class::resolve(name)); }
+
+bool writeToClass(String name, String path, Value value) {
+    ObjectPath::of(path)->writeTo(Class::resolve(name), value);
+    return true;
+}
+
+// ---- Drawing order ----
+
+Ref<FlxBasic> findOrdered(TembraLua& script, const char* function, const String& path) {
+    Ref<FlxBasic> object = findByPath<FlxBasic>(path);
+    if (!object) report(script, String(function) + ": Object " + path + " doesn't exist!");
+    return object;
+}
+
+Ref<FlxTypedGroup> screen() { return currentScreen().to<Ref<FlxTypedGroup>>(); }
+
+int getObjectOrder(TembraLua& script, String path) {
+    Ref<FlxBasic> object = findOrdered(script, "getObjectOrder", path);
+    return object ? screen()->members.indexOf(object) : -1;
+}
+
+void setObjectOrder(TembraLua& script, String path, int position) {
+    Ref<FlxBasic> object = findOrdered(script, "setObjectOrder", path);
+    if (!object) return;
+    screen()->remove(object, true);
+    screen()->insert(position, object);
+}
+
+// ---- Deprecated: script-made sprites only ----
+
+Value readLuaSprite(TembraLua& script, String tag, String path) {
+    reportDeprecated(script, "getPropertyLuaSprite", "getProperty");
+    Ref<ModchartSprite> sprite = play()->modchartSprites[tag];
+    return sprite ? ObjectPath::of(path)->readFrom(sprite) : Value();
+}
+
+bool writeLuaSprite(TembraLua& script, String tag, String path, Value value) {
+    reportDeprecated(script, "setPropertyLuaSprite", "setProperty");
+    Ref<ModchartSprite> sprite = play()->modchartSprites[tag];
+    if (sprite) ObjectPath::of(path)->writeTo(sprite, value);
+    else script.luaTrace("setPropertyLuaSprite: Lua sprite with tag: " + tag + " doesn't exist!");
+    return bool(sprite);
+}
+
+const LuaFunctions functions = {
+    {"getProperty", lua::bind<readProperty>},
+    {"setProperty", lua::bind<writeProperty>},
+    {"getPropertyFromGroup", lua::bind<readFromGroup>},
+    {"setPropertyFromGroup", lua::bind<writeToGroup>},
+    {"removeFromGroup", lua::bind<removeFromGroup>},
+    {"getPropertyFromClass", lua::bind<readFromClass>},
+    {"setPropertyFromClass", lua::bind<writeToClass>},
+    {"getObjectOrder", lua::bind<getObjectOrder>},
+    {"setObjectOrder", lua::bind<setObjectOrder>},
+    {"getPropertyLuaSprite", lua::bind<readLuaSprite>},
+    {"setPropertyLuaSprite", lua::bind<writeLuaSprite>},
+};
+
+} // namespace

@@ -1,0 +1,125 @@
+#include "api/lookup.h"
+#include "runtime/std/File.h"
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+
+// Shaders of mods on any sprite, and their parameters.
+
+using namespace api;
+using flixel::addons::display::FlxRuntimeShader;
+using sys::FileSystem;
+
+namespace {
+
+// Those of the last global mod first.
+Array<String> shaderFolders() {
+    Array<String> folders = {Paths::mods("shaders/")};
+    if (!Paths::currentModDirectory.isEmpty())
+        folders.unshift(Paths::mods(Paths::currentModDirectory + "/shaders/"));
+    for (const String& mod : Paths::getGlobalMods()) folders.unshift(Paths::mods(mod + "/shaders/"));
+    return folders;
+}
+
+String readIfThere(const String& path) {
+    return FileSystem::exists(path) ? sys::io::File::getContent(path) : String();
+}
+
+bool initLuaShader(TembraLua& script, String name, String kind) {
+    if (!ClientPrefs::shaders) return false;
+    if (play()->runtimeShaders.exists(name)) {
+        script.luaTrace("Shader " + name + " was already initialized!");
+        return true;
+    }
+    for (const String& folder : shaderFolders()) {
+        const String fragment = readIfThere(folder + name + ".frag"),
+                     vertex = readIfThere(folder + name + ".vert");
+        if (fragment.isNull() && vertex.isNull()) continue;
+        play()->runtimeShaders.set(name, {fragment, vertex, kind.isNull() ? "flixel" : kind});
+        return true;
+    }
+    report(script, "Missing shader " + name + " .frag AND .vert files!");
+    return false;
+}
+
+// Shaders in the form of a well-known web page get size and time from a class of their own.
+void setShaderToy(const String& path, const Ref<FlxSprite>& sprite, const String& fragment) {
+    const Class* type = Class::resolve("shadertoy.FlxShaderToyRuntimeShader");
+    if (!type) {
+        play()->addTextToDebug("Shaders of the kind \"shadertoy\" can't be shown yet", FlxColor::RED);
+        return;
+    }
+    const Value arguments[] = {fragment, sprite->width, sprite->height};
+    const Value shader = createInstance(type, arguments, 3);
+    sprite->shader = shader.to<Ref<openfl::display::Shader>>();
+    play()->shaderFixThing.set(path, shader);
+}
+
+bool setSpriteShader(TembraLua& script, String path, String name) {
+    if (!ClientPrefs::shaders) return false;
+    if (!play()->runtimeShaders.exists(name) && !initLuaShader(script, name, nullptr)) {
+        report(script, "setSpriteShader: Shader " + name + " is missing!");
+        return false;
+    }
+    Ref<FlxSprite> sprite = findByPath(path);
+    if (!sprite) return false;
+    const Array<String> texts = play()->runtimeShaders[name]; // fragment, vertex, kind
+    if (texts[2] == "shadertoy") setShaderToy(path, sprite, texts[0]);
+    else if (texts[2].isNull() || texts[2] == "flixel")
+        sprite->shader = make<FlxRuntimeShader>(texts[0], texts[1]);
+    return true;
+}
+
+bool removeSpriteShader(String path) {
+    Ref<FlxSprite> sprite = findByPath(path);
+    if (!sprite) return false;
+    play()->shaderFixThing.remove(path);
+    sprite->shader = nullptr;
+    return true;
+}
+
+// ---- Parameters ----
+
+Ref<FlxRuntimeShader> shaderOf(const String& path) {
+    Ref<FlxSprite> sprite = findByPath(path);
+    return sprite ? cast<FlxRuntimeShader>(sprite->shader) : nullptr;
+}
+
+template <auto getter> Value read(String path, String parameter) {
+    Ref<FlxRuntimeShader> shader = shaderOf(path);
+    return shader ? Value((shader.get()->*getter)(parameter)) : Value();
+}
+
+template <auto setter> struct Setter;
+template <class T, void (FlxRuntimeShader::*setter)(String, T)> struct Setter<setter> {
+    static void write(String path, String parameter, T value) {
+        if (Ref<FlxRuntimeShader> shader = shaderOf(path)) (shader.get()->*setter)(parameter, value);
+    }
+};
+template <auto setter> constexpr auto write = Setter<setter>::write;
+
+void setShaderSampler2D(String path, String parameter, String image) {
+    Ref<FlxRuntimeShader> shader = shaderOf(path);
+    Ref<FlxGraphic> graphic = shader ? Paths::returnGraphic(image) : nullptr;
+    if (graphic && graphic->bitmap) shader->setSampler2D(parameter, graphic->bitmap);
+}
+
+const LuaFunctions functions = {
+    {"initLuaShader", lua::bind<initLuaShader>},
+    {"setSpriteShader", lua::bind<setSpriteShader>},
+    {"removeSpriteShader", lua::bind<removeSpriteShader>},
+    {"getShaderBool", lua::bind<read<&FlxRuntimeShader::getBool>>},
+    {"getShaderBoolArray", lua::bind<read<&FlxRuntimeShader::getBoolArray>>},
+    {"getShaderInt", lua::bind<read<&FlxRuntimeShader::getInt>>},
+    {"getShaderIntArray", lua::bind<read<&FlxRuntimeShader::getIntArray>>},
+    {"getShaderFloat", lua::bind<read<&FlxRuntimeShader::getFloat>>},
+    {"getShaderFloatArray", lua::bind<read<&FlxRuntimeShader::getFloatArray>>},
+    {"setShaderBool", lua::bind<write<&FlxRuntimeShader::setBool>>},
+    {"setShaderBoolArray", lua::bind<write<&FlxRuntimeShader::setBoolArray>>},
+    {"setShaderInt", lua::bind<write<&FlxRuntimeShader::setInt>>},
+    {"setShaderIntArray", lua::bind<write<&FlxRuntimeShader::setIntArray>>},
+    {"setShaderFloat", lua::bind<write<&FlxRuntimeShader::setFloat>>},
+    {"setShaderFloatArray", lua::bind<write<&FlxRuntimeShader::setFloatArray>>},
+    {"setShaderSampler2D", lua::bind<setShaderSampler2D>},
+};
+
+} // namespace

@@ -1,0 +1,106 @@
+#include "api/lookup.h"
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+
+// Sprites that scripts make, under tags.
+
+using namespace api;
+
+void TembraLua::resetSpriteTag(String tag) {
+    Ref<PlayState> game = play();
+    Ref<ModchartSprite> sprite = game->modchartSprites[tag];
+    if (!sprite) return;
+    sprite->kill();
+    if (sprite->wasAdded) takeFromScreen(sprite);
+    sprite->destroy();
+    game->modchartSprites.remove(tag);
+}
+
+void TembraLua::loadFrames(Ref<FlxSprite> sprite, String image, String kind) {
+    kind = kind.toLowerCase().trim();
+    const bool isPacker = kind == "packer" || kind == "packeratlas" || kind == "pac";
+    const bool isTexture = kind.startsWith("tex");
+    if (isTexture) play()->addTextToDebug("Texture atlases can't be shown yet: " + image, FlxColor::RED);
+    else sprite->frames = isPacker ? Paths::getPackerAtlas(image) : Paths::getSparrowAtlas(image);
+}
+
+namespace {
+
+Ref<ModchartSprite> makeSprite(String& tag, double x, double y) {
+    tag = tag.replace(".", "");
+    TembraLua::resetSpriteTag(tag);
+    Ref<ModchartSprite> sprite = make<ModchartSprite>(x, y);
+    play()->modchartSprites.set(tag, sprite);
+    return sprite;
+}
+
+void makeLuaSprite(String tag, String image, double x, double y) {
+    Ref<ModchartSprite> sprite = makeSprite(tag, x, y);
+    if (!image.isEmpty()) sprite->loadGraphic(Paths::image(image));
+}
+
+void makeAnimatedLuaSprite(String tag, String image, double x, double y, String kind) {
+    TembraLua::loadFrames(makeSprite(tag, x, y), image, kind.isNull() ? "sparrow" : kind);
+}
+
+void makeGraphic(String object, int width, int height, String color) {
+    if (Ref<FlxSprite> sprite = findByName(object)) sprite->makeGraphic(width, height, colorFromText(color));
+}
+
+void loadGraphic(String path, String image, int frameWidth, int frameHeight) {
+    Ref<FlxSprite> sprite = findByPath(path);
+    if (sprite && !image.isEmpty())
+        sprite->loadGraphic(Paths::image(image), frameWidth || frameHeight, frameWidth, frameHeight);
+}
+
+void loadFrames(String path, String image, String kind) {
+    Ref<FlxSprite> sprite = findByPath(path);
+    if (sprite && !image.isEmpty()) TembraLua::loadFrames(sprite, image, kind.isNull() ? "sparrow" : kind);
+}
+
+// Behind the hindmost of the characters.
+int placeBehindCharacters(PlayState& game) {
+    int place = game.members.indexOf(game.gfGroup);
+    const int player = game.members.indexOf(game.boyfriendGroup),
+              opponent = game.members.indexOf(game.dadGroup);
+    return player < place ? player : std::min(place, opponent);
+}
+
+void addLuaSprite(String tag, bool front) {
+    Ref<PlayState> game = play();
+    Ref<ModchartSprite> sprite = game->modchartSprites[tag];
+    if (ClientPrefs::optimization || !sprite || sprite->wasAdded) return;
+
+    Ref<FlxTypedGroup> screen = currentScreen().to<Ref<FlxTypedGroup>>();
+    if (front) screen->add(sprite);
+    else if (game->isDead)
+        screen->insert(screen->members.indexOf(getProperty(screen, "boyfriend").to<Ref<FlxBasic>>()), sprite);
+    else game->insert(placeBehindCharacters(*game), sprite);
+    sprite->wasAdded = true;
+}
+
+void removeLuaSprite(String tag, std::optional<bool> destroy) {
+    Ref<ModchartSprite> sprite = play()->modchartSprites[tag];
+    if (!sprite) return;
+    if (destroy.value_or(true)) {
+        TembraLua::resetSpriteTag(tag);
+    } else if (sprite->wasAdded) {
+        takeFromScreen(sprite);
+        sprite->wasAdded = false;
+    }
+}
+
+bool luaSpriteExists(String tag) { return play()->modchartSprites.exists(tag); }
+
+const LuaFunctions functions = {
+    {"makeLuaSprite", lua::bind<makeLuaSprite>},
+    {"makeAnimatedLuaSprite", lua::bind<makeAnimatedLuaSprite>},
+    {"makeGraphic", lua::bind<makeGraphic>},
+    {"loadGraphic", lua::bind<loadGraphic>},
+    {"loadFrames", lua::bind<loadFrames>},
+    {"addLuaSprite", lua::bind<addLuaSprite>},
+    {"removeLuaSprite", lua::bind<removeLuaSprite>},
+    {"luaSpriteExists", lua::bind<luaSpriteExists>},
+};
+
+} // namespace

@@ -1,0 +1,123 @@
+#include "scripting/ObjectPath.h"
+
+#include "song/PlaySession.h"
+
+#include <cstdlib>
+
+Value currentScreen() {
+    static MemberSite isDead("isDead");
+    Value play = PlaySession::instance;
+    if (!isDead.get(play).toBool()) return play;
+    static const Class* gameOver = Class::resolve("GameOverSubstate");
+    return getProperty(gameOver, "instance");
+}
+
+// Values that scripts share, by name.
+static Map<String> sharedVariables() {
+    static MemberSite variables("variables");
+    Map<String> shared = variables.get(PlaySession::instance).to<Map<String>>();
+    return shared.isNull() ? Map<String>() : shared;
+}
+
+ObjectPath::Step::Step(std::string_view text) : member(text.substr(0, text.find('['))) {
+    for (size_t bracket = text.find('['); bracket != text.npos; bracket = text.find('[', bracket + 1))
+        indexes.push_back(std::atoi(std::string(text.substr(bracket + 1)).c_str()));
+}
+
+Value ObjectPath::Step::element(Value value, size_t count) const {
+    for (size_t i = 0; i < count; ++i) {
+        if (value.isNull()) throwNullReference();
+        Array<> list = value.to<Array<>>();
+        value = list.isNull() ? Value() : list[indexes[i]];
+    }
+    return value;
+}
+
+Value ObjectPath::Step::writeElement(const Value& whole, const Value& value) const {
+    Value owner = element(whole, indexes.size() - 1);
+    if (owner.isNull()) throwNullReference();
+    if (Array<> list = owner.to<Array<>>(); !list.isNull()) list.set(indexes.back(), value);
+    return owner;
+}
+
+Value ObjectPath::Step::read(const Value& object) { return element(member.get(object), indexes.size()); }
+
+Value ObjectPath::Step::write(const Value& object, const Value& value) {
+    if (!indexes.empty()) return writeElement(member.get(object), value);
+    member.set(object, value);
+    return true;
+}
+
+Value ObjectPath::Step::readEntry(const Value& object) {
+    Map<Value, Value> map = object.to<Map<Value, Value>>();
+    const String& name = member.name.text();
+    return !map.isNull() && map.exists(name) ? map[name] : read(object);
+}
+
+Value ObjectPath::Step::readFirst() {
+    Map<String> shared = sharedVariables();
+    const String& name = member.name.text();
+    if (Value found = shared[name]; !found.isNull() || (!indexes.empty() && shared.exists(name)))
+        return element(found, indexes.size());
+    return read(currentScreen());
+}
+
+Value ObjectPath::Step::writeFirst(const Value& value) {
+    Map<String> shared = sharedVariables();
+    const String& name = member.name.text();
+    if (!shared.exists(name)) return write(currentScreen(), value);
+    if (!indexes.empty()) return writeElement(shared[name], value);
+    shared.set(name, value);
+    return true;
+}
+
+Value ObjectPath::Step::findObject(bool withTexts) {
+    static MemberSite getLuaObject("getLuaObject");
+    if (indexes.empty() && PlaySession::instance) {
+        const Value arguments[] = {member.name.text(), withTexts};
+        if (Value made = getLuaObject.call(PlaySession::instance, arguments, 2); !made.isNull()) return made;
+    }
+    return readFirst();
+}
+
+ObjectPath::ObjectPath(const String& text) : text(text) {
+    for (std::string_view rest = text.view();;) {
+        size_t dot = rest.find('.');
+        steps.emplace_back(rest.substr(0, dot));
+        if (dot == rest.npos) break;
+        rest.remove_prefix(dot + 1);
+    }
+}
+
+Ref<ObjectPath> ObjectPath::of(const String& text) {
+    static Ref<ObjectPath> known[1024]; // a new path takes the place of an old one
+    Ref<ObjectPath>& place = known[text.hash() % std::size(known)];
+    if (!place || !(place->text == text)) place = make<ObjectPath>(text);
+    return place;
+}
+
+Value ObjectPath::findOwner(bool withTexts) {
+    Value object = steps[0].findObject(withTexts);
+    for (size_t i = 1; i + 1 < steps.size(); ++i) object = steps[i].read(object);
+    return object;
+}
+
+Value ObjectPath::findObject(bool withTexts) {
+    return steps.size() == 1 ? steps[0].findObject(withTexts) : steps.back().read(findOwner(withTexts));
+}
+
+Value ObjectPath::read() { return steps.size() == 1 ? steps[0].readFirst() : findObject(); }
+
+Value ObjectPath::write(const Value& value) {
+    return steps.size() == 1 ? steps[0].writeFirst(value) : steps.back().write(findOwner(), value);
+}
+
+Value ObjectPath::readFrom(Value object) {
+    for (Step& step : steps) object = step.readEntry(object);
+    return object;
+}
+
+void ObjectPath::writeTo(Value object, const Value& value) {
+    for (size_t i = 0; i + 1 < steps.size(); ++i) object = steps[i].read(object);
+    steps.back().write(object, value);
+}
