@@ -27,9 +27,11 @@ BitmapData::BitmapData(platform::Image image)
 BitmapData::BitmapData(platform::TextureRef texture)
     : width_(texture->width()), height_(texture->height()), texture_(std::move(texture)) {}
 
+BitmapData::BitmapData(platform::PendingImage image)
+    : width_(image.width), height_(image.height), decoding(std::move(image.pixels)) {}
+
 Ref<BitmapData> BitmapData::fromFile(String path) {
-    if (!platform::files::exists(path.view())) return nullptr;
-    std::optional<platform::Image> image = platform::Image::load(path.std());
+    std::optional<platform::PendingImage> image = platform::PendingImage::load(path.std());
     return image ? make<BitmapData>(std::move(*image)) : nullptr;
 }
 
@@ -43,6 +45,7 @@ Ref<BitmapData> BitmapData::lazyCopy(Ref<BitmapData> original) {
 
 const platform::Image& BitmapData::read() {
     if (original) return original->read();
+    if (decoding.valid()) pixels = decoding.get();
     if (pixels.empty() && width_ > 0)
         pixels = texture_ ? texture_->read() : platform::Image(width_, height_, uint32_t(int(plainColour)));
     return pixels;
@@ -106,6 +109,7 @@ void BitmapData::dispose() {
     pixels = {};
     texture_ = nullptr;
     original = nullptr;
+    decoding = {};
     unsent = {};
 }
 

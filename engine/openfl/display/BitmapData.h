@@ -3,6 +3,7 @@
 #include "flixel/util/FlxColor.h"
 #include "openfl/display/BlendMode.h"
 #include "openfl/geom/Geometry.h"
+#include "platform/graphics/pending_image.h"
 #include "platform/graphics/texture.h"
 
 namespace openfl::display {
@@ -16,6 +17,7 @@ class BitmapData : public Object {
     BitmapData(int width, int height, bool transparent = true,
                flixel::util::FlxColor fillColor = flixel::util::FlxColor::WHITE);
     HIDDEN explicit BitmapData(platform::Image image);
+    HIDDEN explicit BitmapData(platform::PendingImage image);
     HIDDEN explicit BitmapData(platform::TextureRef texture);
 
     static Ref<BitmapData> fromFile(String path); // null when it can't be decoded
@@ -55,11 +57,14 @@ class BitmapData : public Object {
     HIDDEN bool isPaintedCopy() const { return !original; }
 
   private:
-    bool isPlain() const { return !original && !texture_ && pixels.empty() && width_ > 0; }
+    bool isPlain() const {
+        return !original && !texture_ && pixels.empty() && !decoding.valid() && width_ > 0;
+    }
 
     int width_ = 0, height_ = 0;
     flixel::util::FlxColor plainColour = 0;
-    platform::Image pixels; // empty while the picture is plain, or only on the card
+    platform::Image pixels;                // empty while the picture is plain, or only on the card
+    std::future<platform::Image> decoding; // of the pixels, until somebody needs them
     platform::TextureRef texture_;
     platform::Area unsent; // the part that was painted since the last upload
     bool painted = false;  // by code, which will want to go on
