@@ -13,9 +13,11 @@
 #include "song/PlaySession.h"
 #include "song/WeekData.h"
 
+#include <chrono>
 #include <cstdio>
 
 using flixel::text::FlxText;
+using openfl::media::Sound;
 
 SongMetadata::SongMetadata(String song, int week, String songCharacter, FlxColor color,
                            bool songCharHasVictory)
@@ -168,6 +170,7 @@ void FreeplayState::update(double elapsed) {
     if (FlxG::sound->music && FlxG::sound->music->volume < 0.7) FlxG::sound->music->volume += 0.5 * elapsed;
     showScore(elapsed);
     takeInput(elapsed);
+    startPreview(elapsed);
     restFarIcons();
     MusicBeatState::update(elapsed);
 }
@@ -181,8 +184,6 @@ void FreeplayState::restFarIcons() {
     }
 }
 
-static bool isKeyPressed(const char* key) { return (*FlxG::keys->justPressed)[key]; }
-
 void FreeplayState::takeInput(double elapsed) {
     if (songs.length == 0) {
         if (controls->BACK) leave();
@@ -193,8 +194,8 @@ void FreeplayState::takeInput(double elapsed) {
     else if (controls->UI_RIGHT_P) changeDiff(1);
 
     if (controls->BACK) leave();
-    else if (isKeyPressed("CONTROL")) open(make<GameplayChangersSubstate>());
-    else if (isKeyPressed("SPACE")) listen();
+    else if (isJustPressed("CONTROL", "Y")) open(make<GameplayChangersSubstate>());
+    else if (isJustPressed("SPACE", "X")) listen();
     else if (controls->ACCEPT) play();
     else if (controls->RESET) {
         open(make<ResetScoreSubState>(song()->songName, curDifficulty, song()->songCharacter));
@@ -246,7 +247,34 @@ void FreeplayState::destroyFreeplayVocals() {
     ::destroy(vocals2);
 }
 
-static Ref<FlxSound> startVocals(const Ref<openfl::media::Sound>& voices) {
+void FreeplayState::listen() {
+    if (instPlaying == curSelected) return;
+    Record chart = loadChart(song()->songName, curDifficulty, *notice);
+    if (chart.isNull()) return playMenuSound("cancelMenu");
+    destroyFreeplayVocals();
+    if (FlxG::sound->music) FlxG::sound->music->volume = 0;
+    PlaySession::SONG = chart;
+    instPlaying = curSelected;
+
+    forgetPreview();
+    String name = chart["song"].text();
+    preview = {Paths::inst(name), chart["needsVoices"].toBool() ? Paths::voices(name) : nullptr,
+               chart["needsVoices2"].toBool() ? Paths::voices2(name) : nullptr};
+    previewWaits = true;
+    previewWaited = 0;
+}
+
+// Whole songs are large: only the one that is heard stays loaded.
+void FreeplayState::forgetPreview() {
+    for (const String& key : Paths::currentTrackedSounds.keys())
+        if (preview.contains(Paths::currentTrackedSounds[key])) Paths::currentTrackedSounds.remove(key);
+}
+
+static bool isDecoded(const Ref<Sound>& track) {
+    return !track || track->decoding().wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
+static Ref<FlxSound> startVocals(const Ref<Sound>& voices) {
     Ref<FlxSound> track = make<FlxSound>();
     if (voices) track->loadEmbedded(voices);
     FlxG::sound->list->add(track);
@@ -257,24 +285,24 @@ static Ref<FlxSound> startVocals(const Ref<openfl::media::Sound>& voices) {
     return track;
 }
 
-void FreeplayState::listen() {
-    if (instPlaying == curSelected) return;
-    Record chart = loadChart(song()->songName, curDifficulty, *notice);
-    if (chart.isNull()) return playMenuSound("cancelMenu");
-    destroyFreeplayVocals();
-    PlaySession::SONG = chart;
-    String name = chart["song"].text();
-    FlxG::sound->playMusic(Paths::inst(name), 0.7);
-    vocals = startVocals(chart["needsVoices"].toBool() ? Paths::voices(name) : nullptr);
-    vocals2 = startVocals(chart["needsVoices2"].toBool() ? Paths::voices2(name) : nullptr);
-    instPlaying = curSelected;
+// Decoding takes some tenths of a second, in which the menu goes on. Only a slow machine is waited for.
+void FreeplayState::startPreview(double elapsed) {
+    constexpr double PATIENCE = 1;
+    if (!previewWaits) return;
+    previewWaited += elapsed;
+    bool isReady = isDecoded(preview[0]) && isDecoded(preview[1]) && isDecoded(preview[2]);
+    if (!isReady && previewWaited < PATIENCE) return;
+    previewWaits = false;
+    FlxG::sound->playMusic(preview[0], 0.7);
+    vocals = startVocals(preview[1]);
+    vocals2 = startVocals(preview[2]);
 }
 
 // ---- playing ----
 
 void FreeplayState::play() {
     Record chart = loadChart(song()->songName, curDifficulty, *notice);
-    if (chart.isNull() || !canPlaySongs(*notice)) return playMenuSound("cancelMenu");
+    if (chart.isNull()) return playMenuSound("cancelMenu");
     persistentUpdate = false;
     if (colorTween) colorTween->cancel();
     PlaySession::SONG = chart;

@@ -69,7 +69,12 @@ class FreeplayState : public MusicBeatState {
     void leave();
     void open(Ref<FlxSubState> sub);
     void listen();
+    void forgetPreview();
+    void startPreview(double elapsed);
     void play();
 
     Ref<Notice> notice;
+    Array<Ref<openfl::media::Sound>> preview; // instrumental and both voices
+    bool previewWaits = false;                // until they are decoded
+    double previewWaited = 0;
 };

@@ -29,6 +29,9 @@ static constexpr struct Entry {
     {"credits", "CreditsState", "The credits"},     {"options", "options.OptionsState", "The options menu"},
 };
 
+extern const char BUILD_COMMIT[]; // written by the build
+String MainMenuState::commitHash = BUILD_COMMIT;
+
 // ---- opening ----
 
 // Script, layout and pictures all come from the same mod, so it is chosen before the script is looked for.

@@ -11,7 +11,7 @@ class MainMenuState : public kavo::ScriptableState {
 
     inline static String kavoEngineVersion = "0.7.0", versionSuffix = "";
     inline static bool isNotFinal = false; // shows the commit too
-    inline static String commitHash = "";  // of the build
+    static String commitHash;              // of the build
     inline static String vexilEngineVersion = "0.6.3";
     inline static int curSelected = 0;
 

@@ -259,7 +259,7 @@ void StoryMenuState::takeInput() {
     else if (controls->UI_LEFT_P) changeDifficulty(-1);
     else if (up || down) changeDifficulty();
 
-    if ((*FlxG::keys->justPressed)["CONTROL"]) open(make<GameplayChangersSubstate>());
+    if (isJustPressed("CONTROL", "Y")) open(make<GameplayChangersSubstate>());
     else if (controls->RESET) open(make<ResetScoreSubState>("", curDifficulty, "", PlaySession::storyWeek));
     else if (controls->ACCEPT) selectWeek();
     else if (controls->BACK) leave();
@@ -287,7 +287,7 @@ void StoryMenuState::closeSubState() {
 void StoryMenuState::celebrate() {
     if (std::exchange(stopspamming, true)) return;
     playMenuSound("confirmMenu");
-    grpWeekText->at(curWeek)->startFlashing();
+    if (ClientPrefs::flashing) grpWeekText->at(curWeek)->startFlashing();
     for (const Ref<MenuCharacter>& character : grpWeekCharacters->all())
         if (!character->character.isEmpty() && character->hasConfirmAnimation)
             character->animation->play("confirm");
@@ -297,7 +297,7 @@ void StoryMenuState::selectWeek() {
     if (weekIsLocked(week()->fileName)) return playMenuSound("cancelMenu");
     Array<String> songs = week()->songs.map([](const Array<>& song) { return song[0].text(); });
     Record chart = songs.length > 0 ? loadChart(songs[0], curDifficulty, *notice) : nullptr;
-    if (chart.isNull() || !canPlaySongs(*notice)) return playMenuSound("cancelMenu");
+    if (chart.isNull()) return playMenuSound("cancelMenu");
 
     selectedWeek = true;
     celebrate();

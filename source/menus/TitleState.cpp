@@ -224,11 +224,6 @@ void TitleState::followMusic() {
     while (!closedState && !skippedIntro && introBeat < curBeat) playIntro(++introBeat);
 }
 
-static bool isEnterPressed(Controls& controls) {
-    Ref<flixel::input::gamepad::FlxGamepad> pad = FlxG::gamepads->lastActive;
-    return (*FlxG::keys->justPressed)["ENTER"] || controls.ACCEPT || (pad && (*pad->justPressed)["START"]);
-}
-
 void TitleState::update(double elapsed) {
     if (FlxG::sound->music) Conductor::songPosition = FlxG::sound->music->time;
     if ((*FlxG::keys->justPressed)["F"]) FlxG::set_fullscreen(!FlxG::get_fullscreen());
@@ -236,7 +231,7 @@ void TitleState::update(double elapsed) {
     FlxG::camera->zoom = defaultCamZoom + kept * (FlxG::camera->zoom - defaultCamZoom);
 
     if (titleText) {
-        bool pressed = isEnterPressed(*controls);
+        bool pressed = controls->ACCEPT || isJustPressed("ENTER", "START");
         if (!pressed) pulse(elapsed);
         else if (!skippedIntro) skipIntro();
         else if (!transitioning) confirm();

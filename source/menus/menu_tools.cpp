@@ -14,6 +14,11 @@
 
 void playMenuSound(const String& name, double volume) { FlxG::sound->play(Paths::sound(name), volume); }
 
+bool isJustPressed(const char* key, const char* button) {
+    Ref<flixel::input::gamepad::FlxGamepad> pad = FlxG::gamepads->lastActive;
+    return (*FlxG::keys->justPressed)[key] || (pad && (*pad->justPressed)[button]);
+}
+
 Ref<FlxState> createScreen(const String& className) {
     const Class* type = Class::resolve(className);
     return type ? createInstance(type).to<Ref<FlxState>>() : nullptr;
@@ -81,12 +86,6 @@ Record loadChart(const String& song, int difficulty, Notice& notice) {
         notice.say(song + " has no chart for " + CoolUtil::difficulties[difficulty] + " that can be played");
         return nullptr;
     }
-}
-
-bool canPlaySongs(Notice& notice) {
-    if (Class::resolve("PlayState")) return true;
-    notice.say("Songs can be played in a later version");
-    return false;
 }
 
 void enterSong(bool stopMusic) {

@@ -10,6 +10,9 @@ class WeekData;
 
 void playMenuSound(const String& name, double volume = 1);
 
+// In this frame, on the keyboard or on the gamepad in use.
+bool isJustPressed(const char* key, const char* button);
+
 // A new screen of the class with this name, null when there is no such class. So menus open screens of higher
 // floors.
 Ref<FlxState> createScreen(const String& className);
@@ -41,7 +44,6 @@ int offerDifficulties(const WeekData& week, const String& lastChosen);
 
 // Null, after a word about it, when there is no chart that can be played.
 Record loadChart(const String& song, int difficulty, Notice& notice);
-bool canPlaySongs(Notice& notice); // says so when this version can't
 // Opens the play state on what the session holds.
 void enterSong(bool stopMusic = false);
 
