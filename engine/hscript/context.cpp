@@ -6,6 +6,7 @@ void Context::end() {
     ends = true;
     if (running) return;
     variables.clear();
+    onError = nullptr;
     while (boxes) {
         Ref<Box> box = boxes; // may be the last to hold the next one
         boxes = box->next;

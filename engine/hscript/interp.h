@@ -42,7 +42,7 @@ class Interp : public Object {
     // is nobody else to catch them. Errors in execute() and callMethod() still go to their callers.
     HIDDEN void handleErrors(const Function& handler);
 
-    // The player has allowed this script to start programs.
+    // The player has allowed the code that comes now to start programs.
     HIDDEN void allowPrograms();
 
   private:

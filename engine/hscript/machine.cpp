@@ -83,13 +83,13 @@ static void leave(Value result = {}) {
     for (Value* each = registers; each < end; ++each) clear(*each);
 }
 
-// The function in a value when it can run right here: it comes from a script, and from the running one.
-static ScriptFunction* ownFunction(const Value& value, const Context& context) {
+// The function in a value when it can run right here: it comes from the running script and has its rights.
+static ScriptFunction* ownFunction(const Value& value, const ScriptFunction& running) {
     if (!value.isFunction()) return nullptr;
     const Counted& body = *value.rawBody();
     if (typeid(body) != typeid(ScriptFunction)) return nullptr;
     ScriptFunction* function = static_cast<ScriptFunction*>(value.rawBody());
-    return function->context.get() == &context ? function : nullptr;
+    return function->context == running.context && function->rights == running.rights ? function : nullptr;
 }
 
 // Goes on in the function that catches the error, if there is one above the frame `entry`.
@@ -126,9 +126,9 @@ static void run(int entry) {
     }
 }
 
-struct OutsideCall { // into the functions of a context
-    explicit OutsideCall(Context& context) : rights(context.asking), running(context) {
-        context.failure = {};
+struct OutsideCall {
+    explicit OutsideCall(ScriptFunction& function) : rights(function.rights), running(*function.context) {
+        function.context->failure = {};
     }
     ~OutsideCall() {
         if (nesting.isOutermost()) stopRequested = false;
@@ -161,11 +161,13 @@ Value ScriptFunction::call(const Value* arguments, int count) {
         return callAttended(arguments, count);
     } catch (const Error& error) {
         return context->onError(error.value), Value();
+    } catch (const std::exception& error) {
+        return context->onError(error.what()), Value();
     }
 }
 
 Value ScriptFunction::callAttended(const Value* arguments, int count) {
-    OutsideCall call(*context);
+    OutsideCall call(*this);
     StackPart part(*this, arguments, count);
     enter(this, part.place + 1, count);
     run(stack.depth - 1);
@@ -302,7 +304,7 @@ static Value newClosure(const Frame& frame, int index) {
     } else {
         if (i.op == Op::CallMember)
             *place = getMember(*place, frame.function->code->members[i.c]); // a plain value
-        if (ScriptFunction* function = ownFunction(*place, context)) return function;
+        if (ScriptFunction* function = ownFunction(*place, *frame.function)) return function;
         *place = callNative(*place, place + 1, i.b);
     }
     context.failure.line = 0; // what a script failed at during the call has been dealt with
@@ -405,7 +407,7 @@ static Value newClosure(const Frame& frame, int index) {
             frame->next = next;
             CHECK_STOP();
             ScriptFunction* function =
-                i.op == Op::Call ? ownFunction(r[i.a], *frame->function->context) : nullptr;
+                i.op == Op::Call ? ownFunction(r[i.a], *frame->function) : nullptr;
             if (!function) function = callOther(*frame, i);
             if (!function) break;
             enter(function, r + i.a + 1, i.b);

@@ -12,11 +12,13 @@ namespace hscript {
 class ScriptFunction final : public FunctionBody {
   public:
     ScriptFunction(Ref<FunctionCode> code, Ref<Context> context)
-        : code(std::move(code)), context(std::move(context)) {}
+        : code(std::move(code)), context(std::move(context)),
+          rights(std::max(this->context->asking, ScriptRights::current())) {}
     Value call(const Value* arguments, int count) override;
 
     const Ref<FunctionCode> code;
     const Ref<Context> context;
+    const ScriptRights::Of rights; // those of the code that made it
     std::vector<Value> captured; // boxes
 
   private:

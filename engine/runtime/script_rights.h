@@ -12,7 +12,11 @@ class ScriptRights {
   public:
     enum class Of : uint8_t { Game, AllowedScript, Script };
 
-    explicit ScriptRights(Of asking) : before(now) { now = std::max(now, asking); }
+    // Whoever runs inside the call of another script has no more rights than that one, `regardless` of it only
+    // where the player has just been asked about the code.
+    explicit ScriptRights(Of asking, bool regardless = false) : before(now) {
+        now = regardless ? asking : std::max(now, asking);
+    }
     ~ScriptRights() { now = before; }
     ScriptRights(const ScriptRights&) = delete;
     static Of current() { return now; }

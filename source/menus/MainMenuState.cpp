@@ -34,16 +34,17 @@ String MainMenuState::commitHash = BUILD_COMMIT;
 
 // ---- opening ----
 
-// Script, layout and pictures all come from the same mod, so it is chosen before the script is looked for.
-static String scriptInFirstMod() {
+MainMenuState::MainMenuState() : ScriptableState(scriptFollows) {
+    // Script, layout and pictures all come from the same mod.
     Paths::pushGlobalMods();
     WeekData::loadTheFirstEnabledMod();
-    return "MainMenuState";
+    menuJson = readScreenLayout("data/menu.json");
+    checker = make<FlxBackdrop>(Paths::image("Free_Checker"));
+    loadScript("MainMenuState", "states/extendable", Function(this, [this](Ref<kavo::TembraHX> script) {
+        script->set("onOptionSelected", Function([](String entry) {}));
+        script->set("addOption", getProperty(this, "addOption"));
+    }));
 }
-
-MainMenuState::MainMenuState()
-    : kavo::ScriptableState(scriptInFirstMod()), menuJson(readScreenLayout("data/menu.json")),
-      checker(make<FlxBackdrop>(Paths::image("Free_Checker"))) {}
 
 void MainMenuState::addOption(String name) { optionShit.push(name); }
 
@@ -248,7 +249,7 @@ void MainMenuState::confirm() {
 }
 
 void MainMenuState::open(const String& name) {
-    callScript("onOptionSelected", {name});
+    if (script) script->runFunc("onOptionSelected", {name});
     const Entry* entry = std::ranges::find(ENTRIES, name, &Entry::name);
     if (entry != std::end(ENTRIES)) leaveFor(entry->screen, entry->title);
 }

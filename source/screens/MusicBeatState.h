@@ -39,5 +39,12 @@ class MusicBeatState : public flixel::addons::ui::FlxUIState {
     static void switchState(Ref<FlxState> nextState);
     static void resetState();
     static Ref<MusicBeatState> getState();                    // null when the current screen is none
+    HIDDEN static Ref<FlxState> makePreviousState();          // the screen that was left last, made afresh
     static void __actualSwitchState(Ref<FlxState> nextState); // without a look for a mod's script
+
+  protected:
+    Array<> madeWith = nullptr; // arguments of the constructor, for making the screen afresh
+
+  private:
+    static Array<> argumentsOf(const Ref<FlxState>& screen);
 };

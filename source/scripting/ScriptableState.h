@@ -1,25 +1,39 @@
 #pragma once
 
 #include "screens/MusicBeatState.h"
+#include "scripting/TembraHX.h"
 
 namespace kavo {
 
-// A screen that a mod's script can add to: the script has functions with the names of the hooks.
-// Scripts don't run yet: none is looked for, and no screen is replaced by one.
+// A screen that a mod's script adds to: before each hook of the screen, the script's function of that name
+// runs. F8 goes back to the screen before.
 class ScriptableState : public MusicBeatState {
   public:
-    String scriptName;
-    Function temp; // of the subclass: gives the script more variables
+    // `name`: of the script file, null for the name of the screen's class. `primer`: gives the script more
+    // variables.
+    explicit ScriptableState(String name = nullptr, String folder = "states/extendable",
+                             Function primer = nullptr);
 
-    void createPost() {}               // at the end of a subclass's create()
-    void updatePost(double elapsed) {} // at the end of its update()
+    Ref<TembraHX> script; // null when no mod has one
+    String scriptName;    // free for scripts
+    Function temp;        // the primer that came with the constructor
+
+    void primer(Ref<TembraHX> script); // gives a script the screen
+    void create() override;
+    void createPost(); // at the end of a subclass's create()
+    void update(double elapsed) override;
+    void updatePost(double elapsed); // at the end of its update()
+    void stepHit() override;
+    void beatHit() override;
+    void sectionHit() override;
+    void destroy() override;
 
   protected:
-    // `name`: of the script, null for the name of the screen's class; `primer`: see `temp`.
-    ScriptableState(String name = nullptr, String folder = "states/extendable", Function primer = nullptr)
-        : temp(primer) {}
-    // Calls a function of the script, if there is one.
-    void callScript(const String& function, const Array<>& arguments = {}) {}
+    // A script may use the members of its screen as soon as it is loaded, so a subclass that has some loads
+    // it at the end of its own constructor.
+    enum ScriptFollows { scriptFollows };
+    explicit ScriptableState(ScriptFollows) {}
+    void loadScript(String name = nullptr, String folder = "states/extendable", Function primer = nullptr);
 };
 
 } // namespace kavo

@@ -1,15 +1,196 @@
 #include "scripting/TembraHX.h"
 
+#include "lime/app/Application.h"
+#include "runtime/script_rights.h"
+#include "runtime/std/File.h"
+#include "scripting/haxe_presets.h"
+#include "shell/WinAPI.h"
+
+using hscript::Interp;
+using hscript::Parser;
+using hscript::Program;
+
 namespace kavo {
 
-TembraHX::TembraHX(String path, Function primer, int type) : scriptName(path) {
-    platform::log(path.std() + ": Haxe-syntax scripts don't run yet");
+// ---- before the code runs ----
+
+static const Array<String> ALWAYS_SUSPICIOUS = {
+    "@:privateAccess", "ClientPrefs.aspectRatio", "Highscore", "Process", "Sys.command", "Reflect"};
+Array<String> TembraHX::possiblyMaliciousCode = ALWAYS_SUSPICIOUS.copy();
+
+static Array<String> suspiciousLines(const String& code) {
+    Array<String> fragments = TembraHX::possiblyMaliciousCode.copy();
+    for (const String& fragment : ALWAYS_SUSPICIOUS)
+        if (!fragments.contains(fragment)) fragments.push(fragment);
+
+    Array<String> found;
+    int number = 0;
+    for (const String& line : code.split("\n")) {
+        ++number;
+        for (const String& fragment : fragments)
+            if (line.contains(fragment.view())) found.push("Line "_s + number + ": " + line);
+    }
+    return found;
 }
 
-Value TembraHX::runFunc(String function, Array<> arguments) { return nullptr; }
+static bool isAllowedByPlayer(const Array<String>& lines) {
+    String question = "Th"_s + (lines.length == 1 ? "is line" : "ese lines") +
+                      " of code are potentially malicious:\n\n" + lines.join("\n") +
+                      "\n\nWould you like to continue executing the script?";
+    return WinAPI::messageBoxYN(question, "Potentially malicious code detected");
+}
 
-void TembraHX::set(String name, Value value) {}
+static String readFile(const String& path) {
+    try {
+        return sys::io::File::getContent(path);
+    } catch (const Error& error) {
+        platform::log(("The script " + path + " can't be read: " + error.message).view());
+        return nullptr;
+    }
+}
 
-void TembraHX::destroy() { scriptName = nullptr; }
+TembraHX::TembraHX(String path, Function primer, int type) : scriptName(path), scriptType(type) {
+    String code = type == 1 ? path : readFile(path);
+    if (code.isNull()) return;
+    Array<String> suspicious = suspiciousLines(code);
+    bool isAllowed = suspicious.length && isAllowedByPlayer(suspicious);
+    if (suspicious.length && !isAllowed) {
+        destroy();
+        return;
+    }
+
+    interp = make<Interp>();
+    interp->handleErrors(Function(this, [this](Value error) { showFailure(error.text()); }));
+    presetForScripts(*this);
+    primer(this);
+    // The answer is about this code, whichever other script has asked for it to run.
+    std::optional<ScriptRights> rights;
+    if (isAllowed) interp->allowPrograms(), rights.emplace(ScriptRights::Of::AllowedScript, true);
+    start(code);
+}
+
+// ---- running ----
+
+void TembraHX::start(const String& code) {
+    Ref<Program> program = parse(code);
+    if (!program) return;
+    try {
+        interp->execute(program);
+        loaded = true;
+        platform::log(("haxe file loaded successfully: " + scriptName).view());
+    } catch (const std::exception& error) {
+        traace(error.what());
+        showFailure(error.what());
+    }
+}
+
+Value TembraHX::runFunc(String name, Array<> args) {
+    if (!loaded) return nullptr;
+    try {
+        return interp->callMethod(name, args);
+    } catch (const std::exception& error) {
+        showFailure(error.what());
+        return nullptr;
+    }
+}
+
+Value TembraHX::execute(String code) {
+    if (!loaded) return nullptr;
+    Ref<Program> program = parse(code);
+    if (!program) return nullptr;
+    ScriptRights rights(ScriptRights::Of::Script); // nobody was asked about this code
+    try {
+        return interp->execute(program);
+    } catch (const std::exception& error) {
+        platform::log((scriptName + ", line " + line() + ": " + error.what()).view());
+        return nullptr;
+    }
+}
+
+void TembraHX::destroy() {
+    if (interp) interp->destroy();
+    interp = nullptr;
+    scriptName = nullptr;
+    loaded = false;
+}
+
+int TembraHX::line() const { return interp ? interp->posInfos()["lineNumber"].toInt() : 0; }
+
+void TembraHX::traace(String text) { println(scriptName + ":" + line() + ": " + text); }
+
+// ---- variables ----
+
+Value TembraHX::get(String name) const { return interp ? interp->variables[name] : Value(); }
+
+void TembraHX::set(String name, Value value) {
+    if (interp) interp->variables.set(name, value);
+}
+
+void TembraHX::remove(String name) {
+    if (interp) interp->variables.remove(name);
+}
+
+bool TembraHX::interpVarExists(String name) const { return interp && interp->variables.exists(name); }
+
+Record TembraHX::_dynamicify(Map<String> map) {
+    Record fields;
+    for (const String& name : map.keys()) fields.set(name, map[name]);
+    return fields;
+}
+
+// ---- telling what is wrong ----
+
+// A report raised as an error.
+static Ref<Program> parseOrRaise(const String& code, const String& file, const String& what) {
+    Ref<Parser> parser = make<Parser>();
+    parser->allowTypes = parser->allowMetadata = true;
+    try {
+        return parser->parseString(code, file);
+    } catch (const Error& error) {
+        raise("Failed to parse " + what + ".\r\n" + error.message + " at " + parser->line);
+    }
+}
+
+static void alert(const String& report, const String& title = nullptr) {
+    lime::app::Application::current->window->alert(report, title);
+}
+
+Ref<Program> TembraHX::getExprFromString(String code, bool critical, String path) {
+    if (code.isNull()) return nullptr;
+    String what = path.isNull() ? "the given code"_s : "the file located at \"" + path + "\"";
+    try {
+        return parseOrRaise(code, path.isNull() ? "script"_s : path, what);
+    } catch (const Error& report) {
+        if (critical && !FlxG::get_fullscreen()) alert(report.message);
+        platform::log(report.message.view());
+        if (path.isNull() && !critical) throw;
+        return nullptr;
+    }
+}
+
+Ref<Program> TembraHX::parse(const String& code) {
+    try {
+        return parseOrRaise(code, scriptName, "the given code");
+    } catch (const Error& report) {
+        platform::log(report.message.view());
+        if (!FlxG::get_fullscreen()) showOnce(report.message);
+        return nullptr;
+    }
+}
+
+void TembraHX::showFailure(const String& error) {
+    if (ignoreErrors) return;
+    String report = "Error with script: " + scriptName + " at line " + line() + ":\n" + error;
+    platform::log(report.view());
+    showOnce(report, "Haxe script error");
+}
+
+// A hook can fail sixty times a second, and with another text each time.
+void TembraHX::showOnce(const String& report, const String& title) {
+    constexpr int MOST_WINDOWS = 5;
+    if (shown.length == MOST_WINDOWS || shown.contains(report)) return;
+    shown.push(report);
+    alert(report, title);
+}
 
 } // namespace kavo

@@ -211,9 +211,15 @@ TEST_F(Interpreter, LeavesNothingBehind) {
 TEST_F(Interpreter, StartsProgramsOnlyWhenAllowed) {
     Value start = run("function() return Sys.command('true')");
     EXPECT_EQ(errorOf("Sys.command('true')"), "This script is not allowed to start programs at 1");
-    EXPECT_THROW(start.to<Function>()(), Error);
     interp->allowPrograms();
-    EXPECT_EQ(start.to<Function>()(), Value(0));
+    EXPECT_THROW(start.to<Function>()(), Error);
+    EXPECT_EQ(run("function allowed() return Sys.command('true'); allowed()"), Value(0));
+    {
+        ScriptRights stranger(ScriptRights::Of::Script);
+        run("function planted() return Sys.command('true');");
+    }
+    EXPECT_THROW(run("planted()"), Error);
+    EXPECT_THROW(interp->callMethod("planted"), Error);
 }
 
 } // namespace

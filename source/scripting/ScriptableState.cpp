@@ -1,0 +1,60 @@
+#include "scripting/ScriptableState.h"
+
+#include "scripting/screen_script.h"
+
+namespace kavo {
+
+ScriptableState::ScriptableState(String name, String folder, Function primer) {
+    loadScript(name, folder, primer);
+}
+
+void ScriptableState::loadScript(String name, String folder, Function primer) {
+    if (name.isNull()) name = classOf(this)->name;
+    if (folder.isNull()) folder = "states/extendable";
+    madeWith = {name, folder};
+    temp = primer;
+    script = screen_script::start(folder, name, [this](Ref<TembraHX> script) {
+        this->primer(script);
+        temp(script);
+    });
+}
+
+void ScriptableState::primer(Ref<TembraHX> script) { screen_script::giveScreen(*script, "state", this); }
+
+void ScriptableState::create() {
+    screen_script::call(script, "create");
+    MusicBeatState::create();
+}
+
+void ScriptableState::createPost() { screen_script::call(script, "createPost"); }
+
+void ScriptableState::update(double elapsed) {
+    if ((*FlxG::keys->justPressed)["F8"]) switchState(makePreviousState());
+    screen_script::call(script, "update", {elapsed});
+    MusicBeatState::update(elapsed);
+}
+
+void ScriptableState::updatePost(double elapsed) { screen_script::call(script, "updatePost", {elapsed}); }
+
+void ScriptableState::stepHit() {
+    screen_script::count(script, "curStep", curStep, "stepHit");
+    MusicBeatState::stepHit();
+}
+
+void ScriptableState::beatHit() {
+    screen_script::count(script, "curBeat", curBeat, "beatHit");
+    MusicBeatState::beatHit();
+}
+
+void ScriptableState::sectionHit() {
+    screen_script::count(script, "curSection", curSection, "sectionHit");
+    MusicBeatState::sectionHit();
+}
+
+void ScriptableState::destroy() {
+    screen_script::end(script);
+    temp = nullptr;
+    MusicBeatState::destroy();
+}
+
+} // namespace kavo

@@ -1,0 +1,47 @@
+#include "scripting/screen_script.h"
+
+#include "platform/files/files.h"
+#include "settings/Paths.h"
+
+namespace kavo::screen_script {
+
+static String findFile(const String& file) {
+    for (const String& path : {Paths::modFolders(file), "assets/" + file})
+        if (platform::files::exists(path.view())) return path;
+    return nullptr;
+}
+
+Ref<TembraHX> start(const String& folder, const String& name, const Function& primer) {
+    Ref<TembraHX> script;
+    for (const String& type : TembraHX::supportedFileTypes) {
+        String path = findFile(folder + "/" + name + "." + type);
+        if (path.isNull()) continue;
+        if (script) script->destroy();
+        script = make<TembraHX>(path, primer);
+    }
+    return script;
+}
+
+void giveScreen(TembraHX& script, const char* variable, const Value& screen) {
+    for (const char* name : {"game", "indexOf", "addBehindBF", "addBehindGF", "addBehindDad", "PlayState"})
+        script.remove(name);
+    script.set(variable, screen);
+    for (const char* name : {"controls", "add", "remove", "insert", "openSubState"})
+        script.set(name, getProperty(screen, name));
+}
+
+void call(const Ref<TembraHX>& script, const char* hook, const Array<>& arguments) {
+    if (script) script->runFunc(hook, arguments);
+}
+
+void count(const Ref<TembraHX>& script, const char* counter, int value, const char* hook) {
+    if (script) script->set(counter, value);
+    call(script, hook);
+}
+
+void end(const Ref<TembraHX>& script) {
+    call(script, "destroy");
+    if (script) script->destroy();
+}
+
+} // namespace kavo::screen_script
