@@ -104,6 +104,12 @@ struct Place { // `owner` has the member `name`; without an owner, `name` stands
     String name;
 };
 
+Value read(const Place& place) {
+    Array<> list = place.owner.to<Array<>>();
+    bool isIndex = !list.isNull() && std::isdigit((unsigned char)place.name.c_str()[0]);
+    return isIndex ? list[std::atoi(place.name.c_str())] : getProperty(place.owner, place.name);
+}
+
 // The class with the longest name that the path begins with, then members, one by one.
 Place find(const String& path) {
     std::string text = path.replace("[", ".[").std();
@@ -118,11 +124,8 @@ Place find(const String& path) {
         if (type) owner = type, next = i + 1;
     }
     if (owner.isNull()) raise("Nothing is called \""_s + path + "\"");
-    for (; next + 1 < names.length; ++next) {
-        owner = names[next].startsWith("[")
-                    ? getProperty(owner, names[next].replace("[", "").replace("]", ""))
-                    : getProperty(owner, names[next]);
-    }
+    for (; next + 1 < names.length; ++next)
+        owner = read({owner, names[next].replace("[", "").replace("]", "")});
     return {owner, next < names.length ? names[next].replace("[", "").replace("]", "") : String()};
 }
 
@@ -130,11 +133,7 @@ Place find(const String& path) {
 
 Value readPath(const String& path) {
     Place place = find(path);
-    if (place.name.isNull()) return place.owner;
-    if (Array<> list = place.owner.to<Array<>>();
-        !list.isNull() && std::isdigit((unsigned char)place.name.c_str()[0]))
-        return list[std::atoi(place.name.c_str())];
-    return getProperty(place.owner, place.name);
+    return place.name.isNull() ? place.owner : read(place);
 }
 
 void writePath(const String& path, const Value& value) {
