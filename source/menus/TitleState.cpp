@@ -13,8 +13,6 @@
 #include "song/Highscore.h"
 #include "song/WeekData.h"
 
-#include <algorithm>
-
 using flixel::addons::transition::FlxTransitionableState;
 
 static FlxColor flashColour() { return ClientPrefs::flashing ? 0xFFFFFFFFu : 0x4CFFFFFFu; }
@@ -160,9 +158,10 @@ Array<Array<String>> TitleState::getIntroTextShit() {
 }
 
 void TitleState::addLine(const String& text, int row, double offset) {
-    constexpr int ROW = 80;
+    constexpr int ROW = 80, WIDEST = 1200;
     if (!credGroup || !textGroup) return;
     Ref<Alphabet> line = make<Alphabet>(0, 0, text, true);
+    if (line->width > WIDEST) line->scaleX = WIDEST / line->width;
     line->screenCenter(FlxAxes::X);
     line->y = (FlxG::height - 320) / 2 + row * ROW + offset;
     credGroup->add(line);
@@ -266,10 +265,11 @@ void TitleState::confirm() {
     titleText->animation->play("press");
     FlxG::camera->flash(flashColour(), 1);
     playMenuSound("confirmMenu", 0.7);
-    make<FlxTimer>()->start(1, Function(this, [] {
-                                switchState(make<MainMenuState>());
-                                closedState = true;
-                            }));
+    auto leave = [] {
+        switchState(make<MainMenuState>());
+        closedState = true;
+    };
+    make<FlxTimer>()->start(1, leave);
 }
 
 void TitleState::reveal(double flashTime) {
@@ -282,42 +282,4 @@ void TitleState::skipIntro() {
     if (std::exchange(skippedIntro, true)) return;
     if (std::exchange(playJingle, false)) endWithJingle();
     else reveal(1);
-}
-
-// ---- jingles that a script can ask for ----
-
-static constexpr struct Jingle {
-    const char *word, *sound;
-    double length; // seconds until the title shows; 0: it shows at once
-} JINGLES[] = {{"LANTERN", "jingleLantern", 3.2},
-               {"ANCHOR", "jingleAnchor", 0},
-               {"SEAGULL", "jingleSeagull", 0},
-               {"FOGHORN", "jingleFoghorn", 0}};
-
-static void restartMusic() {
-    FlxG::sound->playMusic(Paths::music("freakyMenu"), 0);
-    FlxG::sound->music->fadeIn(4, 0, 0.7);
-}
-
-void TitleState::endWithJingle() {
-    String word = FlxG::save->data["vexilDevsEasterEgg"].toText().toUpperCase();
-    const Jingle* jingle = std::ranges::find(JINGLES, word, &Jingle::word);
-    if (jingle == std::end(JINGLES)) {
-        reveal(2);
-        return restartMusic();
-    }
-    transitioning = true;
-    Ref<FlxSound> sound = FlxG::sound->play(Paths::sound(jingle->sound));
-    if (jingle->length > 0) {
-        make<FlxTimer>()->start(jingle->length, Function(this, [this] {
-                                    reveal(0.6);
-                                    transitioning = false;
-                                }));
-    } else {
-        reveal(1);
-        sound->onComplete = Function(this, [this] {
-            restartMusic();
-            transitioning = false;
-        });
-    }
 }
