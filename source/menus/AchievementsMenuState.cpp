@@ -56,6 +56,9 @@ void AchievementsMenuState::create() {
         Array<> row = Achievements::achievementsStuff[i];
         if (!row[3].toBool() || Achievements::achievementsMap.exists(row[2].text())) addRow(i);
     }
+    Ref<FlxSprite> strip = add(make<FlxSprite>(0, FlxG::height - 130));
+    strip->makeGraphic(FlxG::width, 56, FlxColor::BLACK);
+    strip->alpha = 0.75;
     descText = add(make<FlxText>(150, FlxG::height - 120, FlxG::width - 300));
     descText->setFormat(Paths::font("vcr.ttf"), 32, FlxColor::WHITE, "center", FlxTextBorderStyle::OUTLINE,
                         FlxColor::BLACK);
