@@ -309,9 +309,8 @@ void FreeplayState::play() {
     PlaySession::isStoryMode = false;
     PlaySession::storyDifficulty = curDifficulty;
     platform::log("CURRENT WEEK: " + WeekData::getWeekFileName().std());
-    if ((*FlxG::keys->pressed)["SHIFT"] && Class::resolve("editors.ChartingState"))
-        LoadingState::loadAndSwitchState(createScreen("editors.ChartingState"));
-    else enterSong();
+    Ref<FlxState> editor = (*FlxG::keys->pressed)["SHIFT"] ? createScreen("editors.ChartingState") : nullptr;
+    LoadingState::loadAndSwitchState(editor ? editor : createScreen("PlayState"));
     if (FlxG::sound->music) FlxG::sound->music->volume = 0;
     destroyFreeplayVocals();
 }

@@ -41,9 +41,9 @@ MainMenuState::MainMenuState() : ScriptableState(scriptFollows) {
     menuJson = readScreenLayout("data/menu.json");
     checker = make<FlxBackdrop>(Paths::image("Free_Checker"));
     loadScript("MainMenuState", "states/extendable", Function(this, [this](Ref<kavo::TembraHX> script) {
-        script->set("onOptionSelected", Function([](String entry) {}));
-        script->set("addOption", getProperty(this, "addOption"));
-    }));
+                   script->set("onOptionSelected", Function([](String entry) {}));
+                   script->set("addOption", getProperty(this, "addOption"));
+               }));
 }
 
 void MainMenuState::addOption(String name) { optionShit.push(name); }
@@ -154,7 +154,7 @@ void MainMenuState::addVersion() {
     Ref<FlxSprite> strip = add(make<FlxSprite>(0, FlxG::height - 30));
     strip->makeGraphic(FlxG::width, 30, FlxColor::BLACK);
     strip->scrollFactor.set(0, 0);
-    strip->alpha = 0.6;
+    strip->alpha = 0.9;
     add(version);
 }
 

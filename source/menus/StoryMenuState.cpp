@@ -5,6 +5,7 @@
 #include "menus/MainMenuState.h"
 #include "menus/ResetScoreSubState.h"
 #include "menus/menu_tools.h"
+#include "screens/LoadingState.h"
 #include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
@@ -296,7 +297,8 @@ void StoryMenuState::celebrate() {
 void StoryMenuState::selectWeek() {
     if (weekIsLocked(week()->fileName)) return playMenuSound("cancelMenu");
     Array<String> songs = week()->songs.map([](const Array<>& song) { return song[0].text(); });
-    Record chart = songs.length > 0 ? loadChart(songs[0], curDifficulty, *notice) : nullptr;
+    if (songs.length == 0) return notice->say("There is no song in this week");
+    Record chart = loadChart(songs[0], curDifficulty, *notice);
     if (chart.isNull()) return playMenuSound("cancelMenu");
 
     selectedWeek = true;
@@ -306,5 +308,8 @@ void StoryMenuState::selectWeek() {
     PlaySession::storyDifficulty = curDifficulty;
     PlaySession::SONG = chart;
     PlaySession::campaignScore = PlaySession::campaignMisses = 0;
-    make<FlxTimer>()->start(1, [] { enterSong(true); });
+    make<FlxTimer>()->start(1, [] {
+        LoadingState::loadAndSwitchState(createScreen("PlayState"), true);
+        FreeplayState::destroyFreeplayVocals();
+    });
 }

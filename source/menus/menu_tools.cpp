@@ -1,10 +1,8 @@
 #include "menus/menu_tools.h"
 
-#include "menus/FreeplayState.h"
 #include "menus/Notice.h"
 #include "menus/StoryMenuState.h"
 #include "platform/files/files.h"
-#include "screens/LoadingState.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 #include "settings/content_files.h"
@@ -86,11 +84,6 @@ Record loadChart(const String& song, int difficulty, Notice& notice) {
         notice.say(song + " has no chart for " + CoolUtil::difficulties[difficulty] + " that can be played");
         return nullptr;
     }
-}
-
-void enterSong(bool stopMusic) {
-    LoadingState::loadAndSwitchState(createScreen("PlayState"), stopMusic);
-    FreeplayState::destroyFreeplayVocals();
 }
 
 void fitText(flixel::text::FlxText& text, double width, double height, int smallest) {

@@ -44,8 +44,6 @@ int offerDifficulties(const WeekData& week, const String& lastChosen);
 
 // Null, after a word about it, when there is no chart that can be played.
 Record loadChart(const String& song, int difficulty, Notice& notice);
-// Opens the play state on what the session holds.
-void enterSong(bool stopMusic = false);
 
 // Makes a text's letters smaller until it fits.
 void fitText(flixel::text::FlxText& text, double width, double height, int smallest);
