@@ -130,9 +130,6 @@ struct OutsideCall {
     explicit OutsideCall(ScriptFunction& function) : rights(function.rights), running(*function.context) {
         function.context->failure = {};
     }
-    ~OutsideCall() {
-        if (nesting.isOutermost()) stopRequested = false;
-    }
     ScriptCall nesting;
     ScriptRights rights;
     Context::Running running;
@@ -322,8 +319,8 @@ static Value newClosure(const Frame& frame, int index) {
     (frame = &stack.top(), r = frame->registers, constants = frame->function->code->constants.data(),        \
      next = frame->next)
 #define CHECK_STOP()                                                                                         \
-    if (stopRequested.load(std::memory_order_relaxed)) [[unlikely]]                                          \
-    raise("The script was stopped")
+    if (ScriptCall::mustEnd.load(std::memory_order_relaxed)) [[unlikely]]                                    \
+    raise(ScriptCall::TOO_LONG)
 
 // The second operand is a register, or a constant in the twin of the operator.
 #define WITH_TWIN(NAME, ...)                                                                                 \

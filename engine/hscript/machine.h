@@ -3,8 +3,6 @@
 #include "hscript/code.h"
 #include "hscript/context.h"
 
-#include <atomic>
-
 // Runs the functions of scripts. All of them share one stack of registers, so that a script which calls
 // another one, or itself, takes no stack of the program.
 namespace hscript {
@@ -27,9 +25,5 @@ class ScriptFunction final : public FunctionBody {
 
 // The place in the innermost function of a context that is running, or of any when it is null.
 Position runningPosition(const Context* context);
-
-// Set from any thread, it ends the running script with an error at the next turn of a loop or the next call.
-// It stays set until the outermost call has returned, so that no script can catch its way out.
-inline std::atomic<bool> stopRequested = false;
 
 } // namespace hscript

@@ -1,7 +1,7 @@
 #include "lua/State.h"
 
+#include "lua/interruptible.h"
 #include "lua/libraries.h"
-#include "lua/watchdog.h"
 #include "platform/files/files.h"
 #include "runtime/error.h"
 #include "runtime/script_call.h"
@@ -77,7 +77,7 @@ State::Outcome State::run(int argumentCount, int resultCount) {
     lua_State* stack = this->stack; // a coroutine may take its place meanwhile
     int status;
     {
-        Watch watch(stack);
+        Interruptible call(stack);
         inScript = true;
         status = lua_pcall(stack, argumentCount, resultCount, 0);
         inScript = false;

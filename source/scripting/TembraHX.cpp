@@ -1,6 +1,7 @@
 #include "scripting/TembraHX.h"
 
 #include "lime/app/Application.h"
+#include "runtime/script_call.h"
 #include "runtime/script_rights.h"
 #include "runtime/std/File.h"
 #include "scripting/haxe_presets.h"
@@ -179,10 +180,12 @@ Ref<Program> TembraHX::parse(const String& code) {
 }
 
 void TembraHX::showFailure(const String& error) {
-    if (ignoreErrors) return;
+    bool tookTooLong = error == ScriptCall::TOO_LONG;
+    if (ignoreErrors && !tookTooLong) return;
     String report = "Error with script: " + scriptName + " at line " + line() + ":\n" + error;
     platform::log(report.view());
     showOnce(report, "Haxe script error");
+    if (tookTooLong) destroy(); // or it would keep the game waiting again in the next frame
 }
 
 // A hook can fail sixty times a second, and with another text each time.

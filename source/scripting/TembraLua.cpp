@@ -1,6 +1,7 @@
 #include "scripting/TembraLua.h"
 
 #include "lime/app/Application.h"
+#include "runtime/script_call.h"
 #include "runtime/std/Std.h"
 #include "runtime/std/StringTools.h"
 #include "scripting/HScript.h"
@@ -32,7 +33,9 @@ Value TembraLua::call(String function, Array<> arguments) {
     if (outcome.status) error = getErrorMessage(outcome.status, outcome.value.toText());
     else if (outcome.type != LUA_TFUNCTION && outcome.type != LUA_TNIL)
         error = "attempt to call a " + typeToString(outcome.type) + " value";
-    if (!error.isNull()) luaTrace("ERROR (" + function + "): " + error, false, false, FlxColor::RED);
+    const bool tookTooLong = error.endsWith(ScriptCall::TOO_LONG);
+    if (!error.isNull()) luaTrace("ERROR (" + function + "): " + error, tookTooLong, false, FlxColor::RED);
+    if (tookTooLong) closed = true; // or it would keep the game waiting again in the next frame
     return outcome.status || outcome.value.isNull() ? Function_Continue : outcome.value;
 }
 

@@ -1,6 +1,7 @@
 #include "game/game_test.h"
 #include "menus/FreeplayState.h"
 #include "menus/MainMenuState.h"
+#include "runtime/script_call.h"
 #include "scripting/HScript.h"
 #include "scripting/ModdedState.h"
 #include "scripting/ModdedSubState.h"
@@ -116,6 +117,16 @@ TEST_F(HaxeScriptTest, ErrorsDontFloodThePlayer) {
     song = script("function update(e) throw 1; script.ignoreErrors = true;");
     song->runFunc("update");
     EXPECT_TRUE(messages.empty());
+}
+
+TEST_F(HaxeScriptTest, EndlessLoopsEndTheScript) {
+    ScriptCall::longest = 0.1;
+    auto song = script("function update(e)\n while (true) try { while (true) {} } catch (e) {}");
+    song->runFunc("update");
+    ScriptCall::longest = 10;
+    ASSERT_EQ(messages.size(), 1u);
+    EXPECT_EQ(messages[0].text, "Error with script: mods/song.hx at line 2:\nthe script took too long");
+    EXPECT_FALSE(song->loaded);
 }
 
 TEST_F(HaxeScriptTest, CallbacksMayFailToo) {

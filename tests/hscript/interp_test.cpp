@@ -5,6 +5,7 @@
 #include "platform/headless_host.h"
 #include "platform/log.h"
 #include "runtime/reflect.h"
+#include "runtime/script_call.h"
 
 #include <gtest/gtest.h>
 
@@ -174,11 +175,11 @@ TEST_F(Interpreter, EndlessRecursionThroughTheGameIsAnError) {
 }
 
 TEST_F(Interpreter, CanBeStopped) {
-    interp->variables.set("stop", Function([] { hscript::stopRequested = true; }));
+    interp->variables.set("stop", Function([] { ScriptCall::mustEnd = true; }));
     for (const char* loop :
          {"while (true) {}", "for (i in 0...2000000000) {}", "function f() { f(); f(); } f();"}) {
         std::string code = "stop(); while (true) try { " + std::string(loop) + " } catch (e) {}";
-        EXPECT_EQ(errorOf(code.c_str()), "The script was stopped at 1");
+        EXPECT_EQ(errorOf(code.c_str()), "the script took too long at 1");
     }
     EXPECT_EQ(run("[for (i in 0...3) i]").text(), "[0,1,2]");
 }

@@ -1,9 +1,9 @@
 #include "lua/State.h"
-#include "lua/watchdog.h"
 
 #include "platform/files/files.h"
 #include "platform/log.h"
 #include "runtime/error.h"
+#include "runtime/script_call.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -174,14 +174,14 @@ TEST_F(Lua, BrokenScriptsEndOnlyTheirOwnCall) {
 }
 
 TEST_F(Lua, EndlessLoopsAreEnded) {
-    lua::Watch::longest = 0.1;
+    ScriptCall::longest = 0.1;
     EXPECT_NE(run("while true do end").find("took too long"), std::string::npos);
     EXPECT_NE(run("while true do pcall(function() while true do end end) end").find("took too long"),
               std::string::npos);
     EXPECT_NE(run("function f() while true do end end while true do again('f') end").find("took too long"),
               std::string::npos);
     EXPECT_EQ(run("return 1"), "1");
-    lua::Watch::longest = 10;
+    ScriptCall::longest = 10;
 }
 
 TEST_F(Lua, ClosesWhenItsLastCallHasReturned) {

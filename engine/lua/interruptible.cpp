@@ -1,0 +1,30 @@
+#include "lua/interruptible.h"
+
+#include "runtime/script_call.h"
+
+#include <lua.hpp>
+
+namespace lua {
+
+static std::atomic<lua_State*> running; // the innermost script
+
+// Raised at every instruction, so that no pcall() of the script holds it up.
+static void stop(lua_State* stack, lua_Debug*) { luaL_error(stack, ScriptCall::TOO_LONG); }
+static void stopAlways(lua_State* stack) { lua_sethook(stack, stop, LUA_MASKCOUNT, 1); }
+
+Interruptible::Interruptible(lua_State* stack) : outer(running) {
+    ScriptCall::interrupt = [] {
+        if (lua_State* stack = running) stopAlways(stack);
+    };
+    running = stack;
+}
+
+Interruptible::~Interruptible() {
+    lua_State* stack = running;
+    running = outer;
+    if (!ScriptCall::mustEnd) return;
+    lua_sethook(stack, nullptr, 0, 0);
+    if (outer) stopAlways(outer); // the whole chain of calls goes
+}
+
+} // namespace lua
