@@ -182,6 +182,9 @@ platform::Matrix FlxCamera::view() const {
             float(y - middleX * across - middleY * along)};
 }
 
+// An opaque background takes the place of what lies below, which is cheaper than painting over it.
+bool FlxCamera::clears() const { return bgColor.alpha == 255 && alpha == 1 && color == int(FlxColor::WHITE); }
+
 void FlxCamera::startDrawing() {
     seen = area();
     platform::Rect place = inWindow(*this);
@@ -191,7 +194,7 @@ void FlxCamera::startDrawing() {
                         whole(hasFilters(filters) ? 0 : place.y) - 1, whole(place.width) + 3,
                         whole(place.height) + 3};
     picture->quads.begin(view(), clip);
-    if (bgColor.alpha > 0) fill(bgColor);
+    if (bgColor.alpha > 0 && !clears()) fill(bgColor);
 }
 
 static platform::Colour toColour(FlxColor colour, double alpha) {
@@ -229,6 +232,7 @@ void FlxCamera::show(platform::Renderer& renderer) {
         platform::Rect clip = place;
         if (hasFilters(filters)) clip.x = clip.y = 0;
         renderer.setClip(clip);
+        if (clears()) renderer.clear(toColour(bgColor, 1));
         renderer.draw(picture->quads);
         for (auto [colour, strength] : {std::pair(effects->flashColour, effects->flashAlpha),
                                         std::pair(effects->fadeColour, effects->fadeAlpha)}) {

@@ -91,6 +91,7 @@ class FlxCamera : public FlxBasic {
     struct Effects;
     struct Picture;
     platform::Matrix view() const;
+    bool clears() const;
     void updateFollowing(double elapsed);
 
     double zoom_ = 1;
