@@ -17,7 +17,6 @@ from clang.cindex import CursorKind, Diagnostic, Index
 from reflection.class_table import ClassTable
 from reflection.dynamic_types import Types
 from reflection.headers import CLASSES, class_name, declarations, qualified, script_name, source
-from reflection.unfinished import weak_symbols
 
 
 def folder_text(cursors, left_out):
@@ -77,9 +76,8 @@ def main():
     for cursor in declarations(unit.cursor, by_path):
         folders[os.path.dirname(by_path[os.path.abspath(cursor.location.file.name)])].append(cursor)
     left_out = []
-    weak = weak_symbols(unit.cursor) if "--unfinished" in arguments else ""
     for folder, cursors in folders.items():
-        text = folder_text(cursors, left_out) + weak
+        text = folder_text(cursors, left_out)
         if into:
             os.makedirs(into, exist_ok=True)
             write_if_changed(os.path.join(into, folder.replace("/", "_") + ".cpp"), text)

@@ -62,7 +62,6 @@ class FlxGame : public openfl::display::Sprite {
     const Class* initialState;
     Ref<FlxState> requestedState;
     bool resetRequested = true; // the first screen comes the same way
-    bool started = false;
     bool standsStill = false; // without focus, with FlxG.autoPause
     int64_t lastUpdate = 0;   // microseconds
     double windowScale = 1;

@@ -20,7 +20,7 @@ struct BusyScreen : FlxState {
         singer->frames = FlxAtlasFrames::fromSpriteSheetPacker(sheet, "a0 = 0 0 1 1\na1 = 1 0 1 1");
         singer->animation->addByPrefix("a", "a", 24, false);
         singer->animation->finishCallback =
-            Function(this, [this, singer](String) { singer->animation->play("a", true); });
+            Function(this, [singer](String) { singer->animation->play("a", true); });
         singer->animation->play("a");
         singer->pixels->setPixel32(0, 0, util::FlxColor::BLUE);
         add(make<addons::effects::FlxTrail>(singer));

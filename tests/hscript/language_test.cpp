@@ -78,7 +78,7 @@ TEST(Script, Operators) {
         {"'a' + 1 + 2.5 + null + true", "a12.5nulltrue"},
         {"1 + 2 + 'a'", "3a"},
         {"null ?? null ?? 5", "5"},
-        {"var a = null; a ??= 3; a ??= 4; a", "3"},
+        {"var a = null; a ?\?= 3; a ?\?= 4; a", "3"},
         {"var a = 0; var b = a++ + ++a; [a, b]", "[2,2]"},
         {"var a = [1, 2]; var i = 0; a[i++] += 10; a[i] -= 1; a", "[11,1]"},
         {"var a = 5; a = a + (a = 1); a", "6"},

@@ -5,7 +5,6 @@
 #include <memory>
 
 namespace platform {
-class Program;
 class Renderer;
 struct Effect;
 struct Quad;
@@ -57,7 +56,6 @@ class Shader : public Object {
   private:
     void findDeclarations(const String& source, std::string_view storage);
     void declare(std::string_view type, const String& name);
-    const platform::Program* compile(platform::Renderer& renderer);
 
     Record parameters = nullptr; // what the texts no longer declare stays in it
     Array<> declared = nullptr;  // in the order of the texts
