@@ -256,11 +256,16 @@ void Note::applyType(const String& type) {
 
 // ---- in the song ----
 
+bool Note::isInReach() const {
+    double zone = Conductor::safeZoneOffset, now = Conductor::songPosition;
+    return strumTime > now - zone * lateHitMult && strumTime < now + zone * earlyHitMult;
+}
+
 void Note::update(double elapsed) {
     FlxSprite::update(elapsed);
     double zone = Conductor::safeZoneOffset, now = Conductor::songPosition;
     if (mustPress) {
-        canBeHit = strumTime > now - zone * lateHitMult && strumTime < now + zone * earlyHitMult;
+        canBeHit = wasInReach = isInReach();
         if (strumTime < now - zone && !wasGoodHit) tooLate = true;
     } else {
         canBeHit = false;

@@ -93,6 +93,11 @@ class Note : public FlxSprite {
 
     void update(double elapsed) override;
     void destroy() override;
+    // For presses between two frames: by now the clock may say otherwise than in the last update. What a script
+    // has decided since then stays.
+    HIDDEN void lookAtClock() {
+        if (canBeHit == wasInReach) canBeHit = wasInReach = isInReach();
+    }
 
     Ref<Note> get_prevNote() { return previous.get(this); }
     Ref<Note> set_prevNote(Ref<Note> note) { return previous.set(this, note); }
@@ -134,6 +139,9 @@ class Note : public FlxSprite {
 
     struct Names;
     Names names(); // of the animations of its lane
+
+    bool isInReach() const; // of a press, by the song clock
+    bool wasInReach = false;
 
     void joinChain();
     void becomeHold();

@@ -32,11 +32,11 @@ class PlayState : public MusicBeatState {
     // ---- The song and how it was chosen: kept from one play state to the next ----
     inline static int &STRUM_X = PlaySession::STRUM_X, &STRUM_X_MIDDLESCROLL = PlaySession::STRUM_X_MIDDLESCROLL;
     inline static Array<> ratingStuff = {
-        // Grades, [name, smallest accuracy]
-        Array<>{"Perfect", 1}, Array<>{"S++", 1},    Array<>{"S+", 0.99}, Array<>{"S", 0.97},  Array<>{"A+", 0.95},
-        Array<>{"A", 0.93},    Array<>{"A-", 0.9},   Array<>{"B+", 0.87}, Array<>{"B", 0.84},  Array<>{"B-", 0.81},
-        Array<>{"C+", 0.77},   Array<>{"C", 0.73},   Array<>{"C-", 0.69}, Array<>{"D+", 0.65}, Array<>{"D", 0.59},
-        Array<>{"D-", 0.56},   Array<>{"F", 0.51},   Array<>{"You Suck!", 0.46}};
+        // Grades, [name, accuracy that it ends below]; the last is for 1
+        Array<>{"You Suck!", 0.46}, Array<>{"F", 0.51},  Array<>{"D-", 0.56}, Array<>{"D", 0.59},  Array<>{"D+", 0.65},
+        Array<>{"C-", 0.69},        Array<>{"C", 0.73},  Array<>{"C+", 0.77}, Array<>{"B-", 0.81}, Array<>{"B", 0.84},
+        Array<>{"B+", 0.87},        Array<>{"A-", 0.9},  Array<>{"A", 0.93},  Array<>{"A+", 0.95}, Array<>{"S", 0.97},
+        Array<>{"S+", 0.99},        Array<>{"S++", 1},   Array<>{"Perfect", 1}};
     static Ref<PlayState> get_instance(); // the play state on show; stays after its end, until the next one
     static Ref<PlayState> set_instance(Ref<PlayState> play);
     inline static Record& SONG = PlaySession::SONG;
@@ -296,6 +296,7 @@ class PlayState : public MusicBeatState {
     bool getControl(String name) const;
     Array<bool> parseKeys(String suffix = "") const;
     int sortHitNotes(Ref<Note> a, Ref<Note> b) const;
+    HIDDEN void endSinging(); // of the player's character, when it has held its pose long enough
 
     // ---- hits.cpp ----
     void goodNoteHit(Ref<Note> note);
@@ -305,11 +306,13 @@ class PlayState : public MusicBeatState {
     void spawnNoteSplash(double x, double y, int lane, Ref<Note> note = nullptr);
     void spawnNoteSplashOnNote(Ref<Note> note);
     void StrumPlayAnim(bool isOpponent, int lane, double time);
+    HIDDEN void discardNote(Ref<Note> note); // one on its way
 
     // ---- score.cpp, popups.cpp ----
     void RecalculateRating(bool isMiss = false);
     void updateScore(bool isMiss = false, bool isQuiet = false);
     void popUpScore(Ref<Note> note);
+    HIDDEN void fadeAway(const Ref<FlxSprite>& sprite, double duration, double delay); // and leaves the screen
 
     // ---- beats.cpp ----
     void stepHit() override;
@@ -329,6 +332,7 @@ class PlayState : public MusicBeatState {
     void openChartEditor();
     bool doDeathCheck(bool skipHealthCheck = false);
     static void cancelMusicFadeTween();
+    HIDDEN static void returnToMenu(); // to the one in which the song was chosen
 
     // ---- countdown.cpp ----
     void startCountdown();
@@ -367,7 +371,7 @@ class PlayState : public MusicBeatState {
     // Both kinds of scripts hear of it, "onBeatHit" as "beatHit" where that is the other kind's name.
     // False when one of them stops what would follow.
     HIDDEN bool callOnScripts(const char* hook, const Array<>& arguments = {}, bool ignoreStops = true);
-    HIDDEN void callNoteHook(const char* hook, const Ref<Note>& note);
+    HIDDEN void callNoteHooks(std::initializer_list<const char*> hooks, const Ref<Note>& note);
     Ref<FlxSprite> getLuaObject(String tag, bool text = true);
     void addTextToDebug(String text, FlxColor color);
 

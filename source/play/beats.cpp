@@ -1,15 +1,158 @@
 #include "play/PlayState.h"
 
-void PlayState::stepHit() { MusicBeatState::stepHit(); }
+#include "settings/ClientPrefs.h"
+#include "settings/content_files.h"
+#include "song/Conductor.h"
 
-void PlayState::beatHit() { MusicBeatState::beatHit(); }
+#include <cmath>
 
-void PlayState::sectionHit() { MusicBeatState::sectionHit(); }
+// ---- what the chart says about a moment ----
 
-void PlayState::resyncVocals() {}
+static Record sectionAtStep(const Record& chart, int step) {
+    double end = 0;
+    for (const Record& section : readList<Record>(chart, "notes")) {
+        end += std::floor((section.isNull() ? 4 : section.get("sectionBeats", 4.0)) * 4 + 0.5);
+        if (step < end) return section;
+    }
+    return nullptr;
+}
 
-void PlayState::setSongTime(double time) {}
+static void enterSection(PlayState& play, const Record& section) {
+    if (double bpm = section["bpm"].toFloat(); section["changeBPM"].toBool() && bpm > 0) {
+        Conductor::changeBPM(bpm);
+        play.setOnLuas("curBpm", Conductor::bpm);
+        play.setOnLuas("crochet", Conductor::crochet);
+        play.setOnLuas("stepCrochet", Conductor::stepCrochet);
+    }
+    for (const char* flag : {"mustHitSection", "altAnim", "gfSection"}) play.setOnLuas(flag, section[flag].toBool());
+}
 
-void PlayState::clearNotesBefore(double time) {}
+static bool followsSinger(const PlayState& play) {
+    return play.generatedMusic && !play.endingSong && !play.isCameraOnForcedPos;
+}
 
-void PlayState::KillNotes() {}
+// ---- reactions ----
+
+void PlayState::stepHit() {
+    MusicBeatState::stepHit();
+    double expected = Conductor::songPosition - Conductor::offset, tolerance = 20 * playbackRate;
+    auto isOff = [&](const Ref<FlxSound>& track) {
+        return track && std::abs(track->time - std::min(expected, track->length)) > tolerance;
+    };
+    if (isOff(FlxG::sound->music) || (SONG["needsVoices"].toBool() && isOff(vocals)) ||
+        (SONG["needsVoices2"].toBool() && isOff(vocals2)))
+        resyncVocals();
+
+    if (curStep == lastStepHit) return;
+    lastStepHit = curStep;
+    setOnLuas("curStep", curStep);
+    callOnScripts("onStepHit");
+}
+
+static void danceOnBeat(const Ref<Character>& character, int beat, double speed = 1) {
+    if (!character || character->stunned) return;
+    int interval = int(std::floor(speed * character->danceEveryNumBeats + 0.5));
+    Ref<FlxAnimation> shown = character->animation->curAnim;
+    if (interval > 0 && beat % interval == 0 && shown && !shown->name.startsWith("sing")) character->dance();
+}
+
+void PlayState::beatHit() {
+    MusicBeatState::beatHit();
+    if (lastBeatHit >= curBeat) return;
+
+    // Later notes lie under earlier ones.
+    if (generatedMusic) notes->sort(FlxSort::byY, ClientPrefs::downScroll ? FlxSort::ASCENDING : FlxSort::DESCENDING);
+
+    if (Record section = sectionAtStep(SONG, curStep); !section.isNull()) {
+        enterSection(*this, section);
+        if (followsSinger(*this)) moveCameraSection();
+    }
+    if (ClientPrefs::bopStyle != "DISABLED" && ClientPrefs::bopStyle != "REACTIVE" && !ClientPrefs::optimization) {
+        iconP1->bopIcon(curBeat % 2 == 0, "bf");
+        iconP2->bopIcon(curBeat % 2 == 0, "dad");
+    }
+    danceOnBeat(gf, curBeat, gfSpeed);
+    danceOnBeat(boyfriend, curBeat);
+    danceOnBeat(dad, curBeat);
+
+    lastBeatHit = curBeat;
+    setOnLuas("curBeat", curBeat);
+    callOnScripts("onBeatHit");
+}
+
+void PlayState::sectionHit() {
+    MusicBeatState::sectionHit();
+    if (Record section = readList<Record>(SONG, "notes")[curSection]; !section.isNull()) {
+        if (followsSinger(*this)) moveCameraSection();
+        if (camZooming && FlxG::camera->zoom < 1.35 && ClientPrefs::camZooms) {
+            FlxG::camera->zoom += defaultCamZoom * 0.015 * camZoomingMult;
+            camHUD->zoom += 0.03 * camZoomingMult;
+        }
+        enterSection(*this, section);
+    }
+    setOnLuas("curSection", curSection);
+    callOnScripts("onSectionHit");
+}
+
+// ---- the place in the song ----
+
+// A track that is shorter rests at its end. One that is in its place is left alone: moving it could be heard.
+static void playFrom(const Ref<FlxSound>& track, double time, double pitch) {
+    time = std::min(time, track->length);
+    if (!track->playing || std::abs(track->time - time) > 1) {
+        track->pause();
+        track->time = time;
+    }
+    track->pitch = pitch;
+    track->play();
+}
+
+void PlayState::resyncVocals() {
+    Ref<FlxSound> music = FlxG::sound->music;
+    if (finishTimer || endingSong || !music) return;
+    music->play();
+    music->pitch = playbackRate;
+    if (music->length > 0) Conductor::songPosition = music->time;
+    playFrom(vocals, Conductor::songPosition, playbackRate);
+    playFrom(vocals2, Conductor::songPosition, playbackRate);
+}
+
+void PlayState::setSongTime(double time) {
+    time = std::max(time, 0.0);
+    Conductor::songPosition = songTime = time;
+    if (startingSong) return; // the tracks begin when the count-in is over
+    for (const Ref<FlxSound>& track : {FlxG::sound->music, vocals, vocals2})
+        if (track) playFrom(track, time, playbackRate);
+}
+
+void PlayState::clearNotesBefore(double time) {
+    constexpr double margin = 350;
+    auto isOver = [time](const Ref<Note>& note) { return note && note->strumTime - margin < time; };
+    auto end = [](const Ref<Note>& note) {
+        note->active = note->visible = false;
+        note->ignoreNote = true;
+    };
+    Array<Ref<Note>> waiting = unspawnNotes.filter([&](const Ref<Note>& note) { return !isOver(note); });
+    for (const Ref<Note>& note : unspawnNotes) {
+        if (!isOver(note)) continue;
+        end(note);
+        note->kill();
+        note->destroy();
+    }
+    unspawnNotes = waiting;
+    for (const Ref<Note>& note : notes->all().copy()) {
+        if (!isOver(note)) continue;
+        end(note);
+        discardNote(note);
+    }
+}
+
+void PlayState::KillNotes() {
+    for (const Ref<Note>& note : notes->all().copy()) {
+        if (!note) continue;
+        note->active = note->visible = false;
+        discardNote(note);
+    }
+    unspawnNotes = {};
+    eventNotes = {};
+}

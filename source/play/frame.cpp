@@ -1,3 +1,153 @@
 #include "play/PlayState.h"
 
-void PlayState::update(double elapsed) { MusicBeatState::update(elapsed); }
+#include "flixel/FlxGame.h"
+#include "play/live_notes.h"
+#include "settings/ClientPrefs.h"
+#include "song/Conductor.h"
+
+#include <algorithm>
+#include <cmath>
+
+// ---- camera, characters ----
+
+static void glideCamera(PlayState& play, double elapsed) {
+    double part = std::clamp(elapsed * 2.4 * play.cameraSpeed * play.playbackRate, 0.0, 1.0);
+    play.camFollowPos->setPosition(FlxMath::lerp(play.camFollowPos->x, play.camFollow->x, part),
+                                   FlxMath::lerp(play.camFollowPos->y, play.camFollow->y, part));
+}
+
+// Somebody who never moves earns an award.
+static void watchIdling(PlayState& play, double elapsed) {
+    Ref<FlxAnimation> shown = play.boyfriend->animation->curAnim;
+    bool isIdle = !play.startingSong && !play.endingSong && shown && shown->name.startsWith("idle");
+    play.boyfriendIdleTime = isIdle ? play.boyfriendIdleTime + elapsed : 0;
+    if (play.boyfriendIdleTime >= 0.15) play.boyfriendIdled = true;
+}
+
+static void settleZoom(PlayState& play, double elapsed) {
+    double left = std::clamp(1 - elapsed * 3.125 * play.camZoomingDecay * play.playbackRate, 0.0, 1.0);
+    FlxG::camera->zoom = FlxMath::lerp(play.defaultCamZoom, FlxG::camera->zoom, left);
+    play.camHUD->zoom = FlxMath::lerp(play.defaultHUDZoom, play.camHUD->zoom, left);
+}
+
+// ---- health ----
+
+static void placeIcons(PlayState& play) {
+    const kavo::SmoothBar& bar = *play.healthBar;
+    double border = bar.x + bar.width * (1 - bar._lerpValue / 2);
+    play.iconP1->x = border + (150 * play.iconP1->scale.x - 150) / 2 - 26;
+    play.iconP2->x = border - 150 * play.iconP2->scale.x / 2 - 52;
+}
+
+static void chooseFace(PlayState& play, const char* who, HealthIcon& icon, bool isLosing, bool isWinning) {
+    if (!play.callOnScripts("onIconUpdate", {who})) return;
+    if (Ref<FlxAnimation> faces = icon.animation->curAnim) faces->curFrame = isLosing ? 1 : isWinning ? 2 : 0;
+}
+
+// ---- the song clock ----
+
+// The clock runs with the frames and stays with the music. After a standstill it is there at once; what little the
+// two differ by otherwise, it makes up for so slowly that no note jerks.
+static void stayWithMusic(double elapsed, double rate) {
+    Ref<FlxSound> music = FlxG::sound->music;
+    if (!music || !music->playing) return;
+    double ahead = music->time + Conductor::offset - Conductor::songPosition;
+    bool stoodStill = std::abs(ahead) > 50 * rate;
+    Conductor::songPosition += stoodStill ? ahead : ahead * std::min(1.0, 8 * elapsed);
+}
+
+static void showTime(PlayState& play) {
+    double now = std::max(0.0, Conductor::songPosition - ClientPrefs::noteOffset);
+    play.songPercent = now / play.songLength;
+    String type = ClientPrefs::timeBarType;
+    double shown = type.contains("Time Elapsed") ? now : play.songLength - now;
+    String time = FlxStringUtil::formatTime(std::max(0.0, std::floor(shown / 1000)) / play.playbackRate);
+    if (type.contains("and Time")) play.timeTxt->text = PlayState::SONG["song"].text() + " (" + time + ")";
+    else if (type != "Song Name") play.timeTxt->text = time;
+}
+
+static void runClock(PlayState& play) {
+    if (play.startedCountdown) Conductor::songPosition += FlxG::elapsed * 1000 * play.playbackRate;
+    if (play.startingSong) {
+        if (!play.startedCountdown) Conductor::songPosition = -5 * Conductor::crochet;
+        else if (Conductor::songPosition >= 0) play.startSong();
+        return;
+    }
+    if (play.paused) return;
+    if (!play.endingSong) stayWithMusic(FlxG::elapsed, play.playbackRate);
+    int ticks = FlxG::game->ticks;
+    play.songTime += ticks - std::exchange(play.previousFrameTime, ticks);
+    if (Conductor::lastSongPos != Conductor::songPosition) {
+        play.songTime = (play.songTime + Conductor::songPosition) / 2;
+        Conductor::lastSongPos = Conductor::songPosition;
+    }
+    if (play.updateTime) showTime(play);
+}
+
+// ---- keys that leave the song ----
+
+static void openCharacterEditor(PlayState& play) {
+    const Class* editor = Class::resolve("editors.CharacterEditorState");
+    if (!editor) return;
+    play.persistentUpdate = false;
+    play.paused = true;
+    PlayState::cancelMusicFadeTween();
+    Value character = PlayState::SONG["player2"];
+    MusicBeatState::switchState(createInstance(editor, &character, 1).to<Ref<FlxState>>());
+}
+
+static void updateShaders(PlayState& play, double elapsed) {
+    for (const Function& update : play.shaderUpdates) update(elapsed);
+    for (const String& path : play.shaderFixThing.keys())
+        if (Value shader = play.shaderFixThing[path]; hasField(shader, "iTime")) callMethod(shader, "update", elapsed);
+}
+
+// Scripts run in the middle of this and rely on its order.
+void PlayState::update(double elapsed) {
+    if (Ref<StrumNote> first = playerStrums->at(0); first && updateUnderlay) laneunderlay->x = first->x - 25;
+    callOnScripts("onUpdate", {elapsed});
+    if (!inCutscene) {
+        glideCamera(*this, elapsed);
+        watchIdling(*this, elapsed);
+    }
+    MusicBeatState::update(elapsed);
+    setOnLuas("curDecStep", curDecStep);
+    setOnLuas("curDecBeat", curDecBeat);
+
+    bool canLeave = !endingSong && !inCutscene;
+    if (controls->PAUSE && startedCountdown && canPause && callOnScripts("onPause", {}, false)) openPauseMenu();
+    if (canLeave && FlxG::keys->anyJustPressed(debugKeysChart)) openChartEditor();
+
+    if (!ClientPrefs::optimization && ClientPrefs::bopStyle != "DISABLED") {
+        iconP1->runScaleUpdate(elapsed);
+        iconP2->runScaleUpdate(elapsed);
+    }
+    placeIcons(*this);
+    health = std::min(health, 2.0);
+    double percent = healthBar->percent;
+    chooseFace(*this, "player", *iconP1, percent < 20, percent > 80 && boyfriend->hasVictory);
+    chooseFace(*this, "opponent", *iconP2, percent > 80, percent < 20 && dad->hasVictory);
+
+    if (canLeave && FlxG::keys->anyJustPressed(debugKeysCharacter)) openCharacterEditor(*this);
+    runClock(*this);
+    if (camZooming) settleZoom(*this, elapsed);
+    if (!ClientPrefs::noReset && controls->RESET && canReset && startedCountdown && !inCutscene && !endingSong) {
+        health = 0;
+        platform::log("RESET = True");
+    }
+    doDeathCheck();
+    spawnNotes(*this);
+    if (generatedMusic && !inCutscene) {
+        if (cpuControlled) endSinging();
+        else keyShit();
+        if (startedCountdown) moveNotes(*this);
+        else holdNotesBack(*this);
+    }
+    checkEventNote();
+
+    setOnLuas("cameraX", camFollowPos->x);
+    setOnLuas("cameraY", camFollowPos->y);
+    setOnLuas("botPlay", cpuControlled);
+    callOnScripts("onUpdatePost", {elapsed});
+    updateShaders(*this, elapsed);
+}

@@ -1,15 +1,213 @@
 #include "play/PlayState.h"
 
-void PlayState::goodNoteHit(Ref<Note> note) {}
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+#include "settings/content_files.h"
+#include "song/PlaySession.h"
 
-void PlayState::opponentNoteHit(Ref<Note> note) {}
+#include <algorithm>
+#include <cmath>
 
-void PlayState::noteMiss(Ref<Note> note) {}
+static constexpr double heySeconds = 0.6;
 
-void PlayState::noteMissPress(int lane) {}
+static bool isEndOfHold(Note& note) {
+    Ref<FlxAnimation> shown = note.animation->curAnim;
+    return shown && shown->name.endsWith("end");
+}
 
-void PlayState::spawnNoteSplash(double x, double y, int lane, Ref<Note> note) {}
+// How long a receptor flashes that nobody holds down. Pieces of a hold follow each other without a gap.
+static double flashOf(Note& note) { return note.isSustainNote && !isEndOfHold(note) ? 0.3 : 0.15; }
 
-void PlayState::spawnNoteSplashOnNote(Ref<Note> note) {}
+static void bopReactiveIcon(HealthIcon& icon, const Note& note, const char* who) {
+    if (!ClientPrefs::optimization && ClientPrefs::bopStyle == "REACTIVE" && !note.isSustainNote)
+        icon.bopIcon(false, who);
+}
 
-void PlayState::StrumPlayAnim(bool isOpponent, int lane, double time) {}
+static void sing(const Ref<Character>& singer, const String& animation) {
+    if (!singer) return;
+    singer->playAnim(animation, true);
+    singer->holdTimer = 0;
+}
+
+static void greet(const Ref<Character>& character, const char* animation) {
+    if (!character || !character->animOffsets.exists(animation)) return;
+    character->playAnim(animation, true);
+    character->specialAnim = true;
+    character->heyTimer = heySeconds;
+}
+
+static void silencePlayer(PlayState& play) {
+    (play.SONG["needsVoices2"].toBool() ? play.vocals2 : play.vocals)->volume = 0;
+}
+
+void PlayState::discardNote(Ref<Note> note) {
+    note->kill();
+    notes->remove(note, true);
+    note->destroy();
+}
+
+// ---- hits ----
+
+static void soundHit() {
+    if (ClientPrefs::hitSounds == "OFF") return;
+    Ref<openfl::media::Sound> sound = Paths::sound("hitsounds/" + ClientPrefs::hitSounds.toLowerCase());
+    FlxG::sound->play(sound, ClientPrefs::hitsoundVolume);
+}
+
+// A white dot where the note was, for players who look for their offset.
+static void markPlace(PlayState& play, const Note& note) {
+    constexpr int size = 8;
+    Ref<FlxPoint> centre = note.getMidpoint();
+    Ref<FlxSprite> mark = make<FlxSprite>(centre->x - size / 2, centre->y - size / 2);
+    mark->makeGraphic(size, size);
+    mark->scrollFactor.set();
+    mark->camera = play.camHUD;
+    play.add(mark);
+    play.fadeAway(mark, 0.25, 1);
+}
+
+static void hurtPlayer(PlayState& play, const Ref<Note>& note) {
+    play.noteMiss(note);
+    if (!note->noteSplashDisabled && !note->isSustainNote) play.spawnNoteSplashOnNote(note);
+    if (!note->noMissAnimation && note->noteType == "Hurt Note" && play.boyfriend->animation->exists("hurt")) {
+        play.boyfriend->playAnim("hurt", true);
+        play.boyfriend->specialAnim = true;
+    }
+    note->wasGoodHit = true;
+    if (!note->isSustainNote) play.discardNote(note);
+}
+
+void PlayState::goodNoteHit(Ref<Note> note) {
+    bopReactiveIcon(*iconP1, *note, "bf");
+    if (note->wasGoodHit) return;
+    if (cpuControlled && (note->ignoreNote || note->hitCausesMiss)) return;
+    if (note->hitCausesMiss) return hurtPlayer(*this, note);
+
+    if (!note->isSustainNote) {
+        if (!cpuControlled) soundHit();
+        if (!cpuControlled && ClientPrefs::showNoteTimeHitbox) markPlace(*this, *note);
+        combo = std::min(combo + 1, 9999);
+        popUpScore(note);
+    }
+    health += note->hitHealth * healthGain;
+
+    int lane = std::abs(note->noteData);
+    if (!note->noAnimation) {
+        sing(note->gfNote ? gf : Ref<Character>(boyfriend), singAnimations[lane] + note->animSuffix);
+        if (note->noteType == "Hey!") {
+            greet(boyfriend, "hey");
+            greet(gf, "cheer");
+        }
+    }
+    if (cpuControlled) StrumPlayAnim(false, lane, flashOf(*note));
+    else if (Ref<StrumNote> receptor = playerStrums->at(lane)) receptor->playAnim("confirm", true);
+
+    note->wasGoodHit = true;
+    vocals->volume = vocals2->volume = 1;
+    callNoteHooks({"goodNoteHit", "noteHit"}, note);
+    if (!note->isSustainNote) discardNote(note);
+}
+
+void PlayState::opponentNoteHit(Ref<Note> note) {
+    bopReactiveIcon(*iconP2, *note, "dad");
+    int lane = std::abs(note->noteData);
+    if (note->noteType == "Hey!" && dad->animOffsets.exists("hey")) {
+        greet(dad, "hey");
+    } else if (!note->noAnimation) {
+        Record section = readList<Record>(SONG, "notes")[curSection];
+        bool isAlternative = !section.isNull() && section["altAnim"].toBool() && !section["gfSection"].toBool();
+        sing(note->gfNote ? gf : dad, singAnimations[lane] + (isAlternative ? "-alt" : note->animSuffix));
+    }
+    if (SONG["needsVoices"].toBool()) vocals->volume = 1;
+    StrumPlayAnim(true, lane, flashOf(*note));
+    note->hitByOpponent = true;
+    callNoteHooks({"opponentNoteHit"}, note);
+    if (!note->isSustainNote) discardNote(note);
+}
+
+// ---- misses ----
+
+// Copies that a chart has stacked on a missed note are no further misses.
+static void discardCopies(PlayState& play, const Note& note) {
+    for (const Value& member : ListWalk(play.notes->members)) {
+        Note* other = objectAs<Note>(member);
+        if (other && other != &note && other->alive && other->noteData == note.noteData &&
+            other->isSustainNote == note.isSustainNote && std::abs(other->strumTime - note.strumTime) < 1)
+            play.discardNote(other);
+    }
+}
+
+void PlayState::noteMiss(Ref<Note> note) {
+    if (note->mustPress) discardCopies(*this, *note);
+    combo = 0;
+    health -= note->missHealth * healthLoss;
+    if (instakillOnMiss) {
+        silencePlayer(*this);
+        doDeathCheck(true);
+    }
+    ++songMisses;
+    silencePlayer(*this);
+    if (!practiceMode) songScore -= 10;
+    ++totalPlayed;
+    RecalculateRating(true);
+
+    Ref<Character> singer = note->gfNote ? gf : Ref<Character>(boyfriend);
+    if (singer && !note->noMissAnimation && singer->hasMissAnimations)
+        singer->playAnim(singAnimations[std::abs(note->noteData)] + "miss" + note->animSuffix, true);
+    callNoteHooks({"noteMiss"}, note);
+}
+
+void PlayState::noteMissPress(int lane) {
+    if (ClientPrefs::ghostTapping) return;
+    if (!boyfriend->stunned) {
+        health -= 0.05 * healthLoss;
+        if (instakillOnMiss) {
+            silencePlayer(*this);
+            doDeathCheck(true);
+        }
+        if (combo > 5 && gf && gf->animOffsets.exists("sad")) gf->playAnim("sad");
+        combo = 0;
+        if (!practiceMode) songScore -= 10;
+        if (!endingSong) ++songMisses;
+        ++totalPlayed;
+        RecalculateRating(true);
+        FlxG::sound->play(Paths::soundRandom("missnote", 1, 3), FlxG::random->float_(0.1, 0.2));
+        if (boyfriend->hasMissAnimations) boyfriend->playAnim(singAnimations[std::abs(lane)] + "miss", true);
+        silencePlayer(*this);
+    }
+    callOnScripts("noteMissPress", {lane});
+}
+
+// ---- receptors and splashes ----
+
+void PlayState::StrumPlayAnim(bool isOpponent, int lane, double time) {
+    Ref<StrumNote> receptor = (isOpponent ? strumLineNotes : playerStrums)->at(lane);
+    if (!receptor) return;
+    receptor->playAnim("confirm", true);
+    receptor->resetAnim = time;
+}
+
+void PlayState::spawnNoteSplashOnNote(Ref<Note> note) {
+    if (!ClientPrefs::noteSplashes || !note) return;
+    if (Ref<StrumNote> receptor = playerStrums->at(note->noteData))
+        spawnNoteSplash(receptor->x, receptor->y, note->noteData, note);
+}
+
+void PlayState::spawnNoteSplash(double x, double y, int lane, Ref<Note> note) {
+    String skin = SONG["splashSkin"].toText();
+    if (skin.isEmpty()) skin = "noteSplashes";
+    double hue = 0, saturation = 0, brightness = 0;
+    if (Array<int> colours = ClientPrefs::arrowHSV[lane]; !colours.isNull()) {
+        hue = colours[0] / 360.0;
+        saturation = colours[1] / 100.0;
+        brightness = colours[2] / 100.0;
+        if (note) {
+            skin = note->noteSplashTexture;
+            hue = note->noteSplashHue;
+            saturation = note->noteSplashSat;
+            brightness = note->noteSplashBrt;
+        }
+    }
+    Ref<NoteSplash> splash = cast<NoteSplash>(grpNoteSplashes->recycle(classFor<NoteSplash>()));
+    splash->setupNoteSplash(x, y, lane, skin, hue, saturation, brightness);
+}

@@ -1,12 +1,104 @@
 #include "play/PlayState.h"
 
-void PlayState::onKeyPress(Ref<openfl::events::KeyboardEvent> event) {}
+#include "flixel/FlxGame.h"
+#include "settings/ClientPrefs.h"
+#include "song/Conductor.h"
 
-void PlayState::onKeyRelease(Ref<openfl::events::KeyboardEvent> event) {}
+#include <cmath>
 
-int PlayState::getKeyFromEvent(int key) const { return -1; }
+using flixel::input::JUST_PRESSED;
 
-void PlayState::keyShit() {}
+static bool isBlocked(const PlayState& play, int lane) { return play.strumsBlocked[lane]; }
+
+static bool canBeTaken(const PlayState& play, const Note& note) {
+    return note.alive && note.mustPress && note.canBeHit && !note.tooLate && !note.wasGoodHit && !note.blockHit &&
+           !isBlocked(play, note.noteData);
+}
+
+// ---- presses ----
+
+// The song's own clock, read at the moment of the press: between two frames the one that notes move by stands.
+static double heardSongTime(const PlayState& play) {
+    Ref<FlxSound> music = FlxG::sound->music;
+    if (!play.startingSong && music && music->playing) return music->time;
+    return Conductor::songPosition + (openfl::Lib::getTimer() - FlxG::game->ticks) * play.playbackRate;
+}
+
+int PlayState::sortHitNotes(Ref<Note> a, Ref<Note> b) const {
+    if (a->lowPriority != b->lowPriority) return a->lowPriority ? 1 : -1;
+    return sortByShit(a, b);
+}
+
+// Takes the first note of the lane, with those that a chart has stacked on it.
+static void hitFirst(PlayState& play, Array<Ref<Note>> candidates) {
+    candidates.sort([&](const Ref<Note>& a, const Ref<Note>& b) { return play.sortHitNotes(a, b); });
+    Array<Ref<Note>> taken;
+    for (const Ref<Note>& note : candidates) {
+        for (const Ref<Note>& other : taken)
+            if (std::abs(note->strumTime - other->strumTime) >= 1) return;
+        play.goodNoteHit(note);
+        taken.push(note);
+    }
+}
+
+static void judgePress(PlayState& play, int lane) {
+    Array<Ref<Note>> candidates;
+    for (const Value& member : ListWalk(play.notes->members)) {
+        Note* note = objectAs<Note>(member);
+        if (!note || note->isSustainNote || note->noteData != lane) continue;
+        note->lookAtClock();
+        if (canBeTaken(play, *note)) candidates.push(note);
+    }
+    if (candidates.length > 0) return hitFirst(play, candidates);
+    play.callOnScripts("onGhostTap", {lane});
+    play.noteMissPress(lane);
+}
+
+static void pressLane(PlayState& play, int lane) {
+    if (play.cpuControlled || !play.startedCountdown || play.paused) return;
+    if (!play.boyfriend->stunned && play.generatedMusic && !play.endingSong) {
+        double shown = Conductor::songPosition;
+        Conductor::songPosition = heardSongTime(play);
+        judgePress(play, lane);
+        play.keysPressed.set(lane, true);
+        Conductor::songPosition = shown;
+    }
+    Ref<StrumNote> receptor = play.playerStrums->at(lane);
+    if (receptor && !isBlocked(play, lane) && receptor->animation->name != "confirm") {
+        receptor->playAnim("pressed");
+        receptor->resetAnim = 0;
+    }
+    play.callOnScripts("onKeyPress", {lane});
+}
+
+static void releaseLane(PlayState& play, int lane) {
+    if (play.cpuControlled || !play.startedCountdown || play.paused) return;
+    if (Ref<StrumNote> receptor = play.playerStrums->at(lane)) {
+        receptor->playAnim("static");
+        receptor->resetAnim = 0;
+    }
+    play.callOnScripts("onKeyRelease", {lane});
+}
+
+// ---- keys and actions ----
+
+int PlayState::getKeyFromEvent(int key) const {
+    if (key == -1) return -1;
+    for (int lane = 0; lane < keysArray.length; ++lane)
+        if (keysArray[lane].contains(key)) return lane;
+    return -1;
+}
+
+void PlayState::onKeyPress(Ref<openfl::events::KeyboardEvent> event) {
+    int lane = getKeyFromEvent(event->keyCode);
+    bool isNew = ClientPrefs::controllerMode || FlxG::keys->checkStatus(event->keyCode, JUST_PRESSED);
+    if (lane >= 0 && isNew) pressLane(*this, lane);
+}
+
+void PlayState::onKeyRelease(Ref<openfl::events::KeyboardEvent> event) {
+    int lane = getKeyFromEvent(event->keyCode);
+    if (lane >= 0) releaseLane(*this, lane);
+}
 
 bool PlayState::getControl(String name) const { return getProperty(controls, name).toBool(); }
 
@@ -14,4 +106,38 @@ Array<bool> PlayState::parseKeys(String suffix) const {
     return controlArray.map([&](String name) { return getControl(name + suffix); });
 }
 
-int PlayState::sortHitNotes(Ref<Note> a, Ref<Note> b) const { return sortByShit(a, b); }
+// ---- every frame ----
+
+void PlayState::endSinging() {
+    Ref<FlxAnimation> shown = boyfriend->animation->curAnim;
+    double pitch = FlxG::sound->music ? FlxG::sound->music->pitch : 1;
+    if (shown && boyfriend->holdTimer > Conductor::stepCrochet * (0.0011 / pitch) * boyfriend->singDuration &&
+        shown->name.startsWith("sing") && !shown->name.endsWith("miss"))
+        boyfriend->dance();
+}
+
+void PlayState::keyShit() {
+    Array<bool> held = parseKeys();
+    if (ClientPrefs::controllerMode) {
+        Array<bool> pressed = parseKeys("_P");
+        for (int lane = 0; lane < pressed.length; ++lane)
+            if (pressed[lane] && !isBlocked(*this, lane)) pressLane(*this, lane);
+    }
+
+    if (startedCountdown && !boyfriend->stunned && generatedMusic) {
+        for (const Value& member : ListWalk(notes->members)) {
+            Ref<Note> note = objectAs<Note>(member);
+            if (note && note->isSustainNote && held[note->noteData] && canBeTaken(*this, *note)) goodNoteHit(note);
+        }
+        if (held.contains(true) && !endingSong) {
+            if (String award = checkForAchievement({"oversinging"}); !award.isNull()) startAchievement(award);
+        } else {
+            endSinging();
+        }
+    }
+
+    if (!ClientPrefs::controllerMode && !strumsBlocked.contains(true)) return;
+    Array<bool> released = parseKeys("_R");
+    for (int lane = 0; lane < released.length; ++lane)
+        if (released[lane] || (isBlocked(*this, lane) && released.contains(true))) releaseLane(*this, lane);
+}

@@ -1,17 +1,128 @@
 #include "play/PlayState.h"
 
-void PlayState::openSubState(Ref<FlxSubState> sub) { MusicBeatState::openSubState(sub); }
+#include "play/GameOverSubstate.h"
+#include "play/PauseSubState.h"
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+#include "shell/DiscordClient.h"
+#include "song/Conductor.h"
+#include "song/WeekData.h"
 
-void PlayState::closeSubState() { MusicBeatState::closeSubState(); }
+// ---- what friends see ----
 
-void PlayState::onFocus() { MusicBeatState::onFocus(); }
+static void showPresence(const PlayState& play, const String& details, bool withTimeLeft = false) {
+    String song = PlayState::SONG["song"].text() + " (" + play.storyDifficultyText + ")";
+    double left = play.songLength - Conductor::songPosition - ClientPrefs::noteOffset;
+    DiscordClient::changePresence(details, song, play.iconP2->getCharacter(), withTimeLeft,
+                                  withTimeLeft ? left / play.playbackRate : 0);
+}
 
-void PlayState::onFocusLost() { MusicBeatState::onFocusLost(); }
+void PlayState::onFocus() {
+    if (health > 0 && !paused) showPresence(*this, detailsText, Conductor::songPosition > 0);
+    MusicBeatState::onFocus();
+}
 
-void PlayState::openPauseMenu() {}
+void PlayState::onFocusLost() {
+    if (health > 0 && !paused) showPresence(*this, detailsPausedText);
+    MusicBeatState::onFocusLost();
+}
 
-void PlayState::openChartEditor() {}
+// ---- standing still ----
 
-bool PlayState::doDeathCheck(bool skipHealthCheck) { return false; }
+static void pauseTracks(PlayState& play) {
+    for (const Ref<FlxSound>& track : {FlxG::sound->music, play.vocals, play.vocals2})
+        if (track) track->pause();
+}
 
-void PlayState::cancelMusicFadeTween() {}
+static void setScriptMotion(PlayState& play, bool runs) {
+    for (const String& tag : play.modchartTweens.keys())
+        if (Ref<FlxTween> tween = play.modchartTweens[tag]) tween->active = runs;
+    for (const String& tag : play.modchartTimers.keys())
+        if (Ref<FlxTimer> timer = play.modchartTimers[tag]) timer->active = runs;
+}
+
+static void setMotion(PlayState& play, bool runs) {
+    for (const Ref<FlxTimer>& timer : {play.startTimer, play.finishTimer, play.carTimer})
+        if (timer && !timer->finished) timer->active = runs;
+    if (play.songSpeedTween) play.songSpeedTween->active = runs;
+    for (const Ref<Character>& character : {Ref<Character>(play.boyfriend), play.gf, play.dad})
+        if (character && character->colorTween) character->colorTween->active = runs;
+    setScriptMotion(play, runs);
+}
+
+void PlayState::openSubState(Ref<FlxSubState> sub) {
+    if (paused) {
+        pauseTracks(*this);
+        setMotion(*this, false);
+    }
+    MusicBeatState::openSubState(sub);
+}
+
+void PlayState::closeSubState() {
+    if (paused) {
+        if (!startingSong) resyncVocals();
+        setMotion(*this, true);
+        paused = false;
+        callOnScripts("onResume");
+        showPresence(*this, detailsText, startTimer && startTimer->finished);
+    }
+    MusicBeatState::closeSubState();
+}
+
+void PlayState::openPauseMenu() {
+    persistentUpdate = false;
+    persistentDraw = true;
+    paused = true;
+    Ref<FlxPoint> place = boyfriend->getScreenPosition();
+    openSubState(make<PauseSubState>(place->x, place->y));
+    showPresence(*this, detailsPausedText);
+}
+
+// ---- the end of the song before its end ----
+
+void PlayState::cancelMusicFadeTween() {
+    Ref<FlxSound> music = FlxG::sound->music;
+    if (!music) return;
+    if (music->fadeTween) music->fadeTween->cancel();
+    music->fadeTween = nullptr;
+}
+
+void PlayState::openChartEditor() {
+    const Class* editor = Class::resolve("editors.ChartingState");
+    if (!editor) return;
+    persistentUpdate = false;
+    paused = true;
+    cancelMusicFadeTween();
+    switchState(createInstance(editor).to<Ref<FlxState>>());
+    chartingMode = true;
+    DiscordClient::changePresence("Chart Editor", nullptr, nullptr, true);
+}
+
+bool PlayState::doDeathCheck(bool skipHealthCheck) {
+    bool isDue = (skipHealthCheck && instakillOnMiss) || health <= 0;
+    if (!isDue || practiceMode || isDead || !callOnScripts("onGameOver", {}, false)) return false;
+
+    boyfriend->stunned = true;
+    ++deathCounter;
+    paused = true;
+    for (const Ref<FlxSound>& track : {vocals, vocals2, FlxG::sound->music})
+        if (track) track->stop();
+    persistentUpdate = persistentDraw = false;
+    Ref<FlxPoint> place = boyfriend->getScreenPosition();
+    Array<double> own = boyfriend->positionArray;
+    openSubState(make<GameOverSubstate>(place->x - own[0], place->y - own[1], camFollowPos->x, camFollowPos->y));
+    setScriptMotion(*this, true); // what scripts have set in motion goes on over the new screen
+    showPresence(*this, "Game Over - " + detailsText);
+    return isDead = true;
+}
+
+void PlayState::returnToMenu() {
+    deathCounter = 0;
+    startOnTime = 0;
+    seenCutscene = changedDifficulty = chartingMode = false;
+    WeekData::loadTheFirstEnabledMod();
+    const Class* menu = Class::resolve(isStoryMode ? "StoryMenuState" : "FreeplayState");
+    switchState(createInstance(menu).to<Ref<FlxState>>());
+    cancelMusicFadeTween();
+    FlxG::sound->playMusic(Paths::music("freakyMenu"));
+}

@@ -1,5 +1,79 @@
 #include "play/PlayState.h"
 
-void PlayState::RecalculateRating(bool isMiss) {}
+#include "settings/ClientPrefs.h"
+#include "song/Highscore.h"
 
-void PlayState::updateScore(bool isMiss, bool isQuiet) {}
+#include <algorithm>
+
+static String gradeFor(double accuracy) {
+    Array<> grades = PlayState::ratingStuff;
+    int best = grades.length - 1;
+    for (int i = 0; accuracy < 1 && i < best; ++i)
+        if (Array<> grade = grades[i].to<Array<>>(); accuracy < grade[1].toFloat()) return grade[0].text();
+    return grades[best].to<Array<>>()[0].text();
+}
+
+static String comboLabel(const PlayState& play) {
+    if (play.songMisses > 0) return play.songMisses < 10 ? "SDCB" : "Clear";
+    if (play.bads > 0 || play.shits > 0) return "FC";
+    if (play.goods > 0) return "GFC";
+    return play.sicks > 0 || play.marvs > 0 ? "SFC" : "";
+}
+
+void PlayState::RecalculateRating(bool isMiss) {
+    setOnLuas("score", songScore);
+    setOnLuas("misses", songMisses);
+    setOnLuas("hits", songHits);
+    if (callOnScripts("onRecalculateRating", {}, false)) {
+        if (totalPlayed < 1) {
+            ratingName = "?";
+        } else {
+            ratingPercent = std::clamp(totalNotesHit / totalPlayed, 0.0, 1.0);
+            ratingName = gradeFor(ratingPercent);
+        }
+        ratingFC = comboLabel(*this);
+    }
+    updateScore(isMiss);
+    setOnLuas("rating", ratingPercent);
+    setOnLuas("ratingName", ratingName);
+    setOnLuas("ratingFC", ratingFC);
+}
+
+// ---- the line under the health bar ----
+
+static String scoreLine(const PlayState& play) {
+    bool isRated = play.ratingName != "?";
+    String accuracy = isRated ? Value(Highscore::floorDecimal(play.ratingPercent * 100, 2)).text() : "0";
+    String grade = isRated ? play.ratingName + " | " + play.ratingFC : play.ratingName;
+    return "Score: "_s + play.songScore + " \\ Combo Breaks: " + play.songMisses + " \\ Accuracy: " + accuracy + "% [" +
+           grade + "]";
+}
+
+static void stop(const Ref<FlxTween>& tween) {
+    if (tween) tween->cancel();
+}
+
+// The line jumps a little and, for a miss, turns red.
+static void bump(PlayState& play, bool isMiss) {
+    constexpr double duration = 0.2;
+    Ref<PlayState> self = &play;
+    stop(play.scoreTxtTween);
+    double size = isMiss ? 0.925 : 1.075;
+    play.scoreTxt->scale.set(size, size);
+    play.scoreTxtTween = FlxTween::tween(play.scoreTxt, {{"scale.x", 1}, {"scale.y", 1}}, duration,
+                                         {{"onComplete", Function([self] { self->scoreTxtTween = nullptr; })}});
+    if (!isMiss) return;
+    stop(play.scoreColTween);
+    play.scoreTxt->color = FlxColor::RED;
+    play.scoreColTween = FlxTween::color(play.scoreTxt, duration, FlxColor::RED, FlxColor::WHITE,
+                                         {{"onComplete", Function([self] { self->scoreColTween = nullptr; })}});
+}
+
+void PlayState::updateScore(bool isMiss, bool isQuiet) {
+    if (!scoreTxt) return;
+    if (cpuControlled) scoreTxt->text = "Botplay Enabled \\ Score Not Counted";
+    else if (!isQuiet) scoreTxt->text = scoreLine(*this);
+    if (isQuiet) return;
+    if (ClientPrefs::scoreZoom && !cpuControlled) bump(*this, isMiss);
+    callOnScripts("onUpdateScore", {isMiss});
+}

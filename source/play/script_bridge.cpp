@@ -56,10 +56,13 @@ bool PlayState::callOnScripts(const char* hook, const Array<>& arguments, bool i
 }
 
 // Haxe-syntax scripts get the note itself, Lua scripts its place among the live ones and what matters of it.
-void PlayState::callNoteHook(const char* hook, const Ref<Note>& note) {
-    if (luaArray.length)
-        callOnLuas(hook, {notes->members.indexOf(note), note->noteData, note->noteType, note->isSustainNote});
-    if (haxeArray.length) callOnHaxes(hook, {note});
+void PlayState::callNoteHooks(std::initializer_list<const char*> hooks, const Ref<Note>& note) {
+    if (luaArray.length) {
+        Array<> facts = {notes->members.indexOf(note), note->noteData, note->noteType, note->isSustainNote};
+        for (const char* hook : hooks) callOnLuas(hook, facts);
+    }
+    if (haxeArray.length)
+        for (const char* hook : hooks) callOnHaxes(hook, {note});
 }
 
 void PlayState::setOnLuas(String variable, Value value) {

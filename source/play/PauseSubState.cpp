@@ -1,0 +1,297 @@
+#include "play/PauseSubState.h"
+
+#include "flixel/addons/transition/FlxTransitionableState.h"
+#include "play/PlayState.h"
+#include "settings/ClientPrefs.h"
+#include "settings/CoolUtil.h"
+#include "settings/Paths.h"
+#include "song/Conductor.h"
+#include "song/Highscore.h"
+#include "song/Song.h"
+
+#include <cmath>
+
+using flixel::addons::display::FlxBackdrop;
+using flixel::text::FlxText, flixel::text::FlxTextBorderStyle;
+
+static void playMoveSound() { FlxG::sound->play(Paths::sound("scrollMenu"), 0.4); }
+
+// ---- opening ----
+
+PauseSubState::PauseSubState(double, double) : curTime(std::max(0.0, Conductor::songPosition)) {
+    instance = this;
+    listOptions();
+    startMusic();
+    PlayState::get_instance()->callOnScripts("onOpenPauseMenu");
+
+    addBackground();
+    Ref<PlayState> play = PlayState::get_instance();
+    struct {
+        String text;
+        double y, rest, delay;
+    } const facts[] = {
+        {PlayState::SONG["song"].text(), 15, 20, 0.3},
+        {CoolUtil::difficultyString(), 47, 52, 0.5},
+        {"Blueballed: "_s + PlayState::deathCounter, 79, 84, 0.7},
+    };
+    for (const auto& fact : facts) {
+        Ref<FlxText> label = addLabel(fact.text, fact.y);
+        label->alpha = 0;
+        FlxTween::tween(label, {{"alpha", 1}, {"y", fact.rest}}, 0.4,
+                        {{"ease", FlxEase::quartInOut}, {"startDelay", fact.delay}});
+    }
+    practiceText = addLabel("PRACTICE MODE", 116);
+    practiceText->visible = play->practiceMode;
+    Ref<FlxText> charting = addLabel("CHARTING MODE", 0);
+    charting->y = FlxG::height - (charting->height + 20);
+    charting->visible = PlayState::chartingMode;
+
+    grpMenuShit = add(make<GroupOf<Alphabet>>());
+    regenMenu();
+    cameras = {FlxG::cameras->list[FlxG::cameras->list.length - 1]};
+}
+
+void PauseSubState::listOptions() {
+    if (CoolUtil::difficulties.length < 2) menuItemsOG.remove("Change Difficulty");
+    if (PlayState::chartingMode) {
+        int place = 2;
+        bool hasBegun = !PlayState::get_instance()->startingSong;
+        for (const char* label : {"Leave Charting Mode", "Skip Time", "End Song", "Toggle Practice Mode", "Toggle Botplay"})
+            if (hasBegun || label != "Skip Time"_s) menuItemsOG.insert(place++, label);
+    }
+    menuItems = menuItemsOG;
+    difficultyChoices = CoolUtil::difficulties.copy();
+    difficultyChoices.push("BACK");
+}
+
+void PauseSubState::startMusic() {
+    String track = songName;
+    if (track.isNull() && ClientPrefs::pauseMusic != "None") track = Paths::formatToSongPath(ClientPrefs::pauseMusic);
+    if (!track.isNull()) pauseMusic->loadEmbedded(Paths::music(track), true, true);
+    pauseMusic->volume = 0;
+    pauseMusic->play(false, FlxG::random->int_(0, int(pauseMusic->length / 2)));
+    FlxG::sound->list->add(pauseMusic);
+}
+
+void PauseSubState::addBackground() {
+    Ref<FlxSprite> shade = add(make<FlxSprite>());
+    shade->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
+    shade->scale.set(1.1, 1.1);
+    shade->updateHitbox();
+    shade->screenCenter();
+    shade->scrollFactor.set();
+    checker = add(make<FlxBackdrop>(Paths::image("Substate_Checker")));
+    checker->scrollFactor.set(0.07, 0);
+    checker->velocity.set(-27, -9.6);
+    for (const Ref<FlxSprite>& sprite : {shade, Ref<FlxSprite>(checker)}) {
+        sprite->alpha = 0;
+        FlxTween::tween(sprite, {{"alpha", 0.6}}, 0.4, {{"ease", FlxEase::quartInOut}});
+    }
+}
+
+// In the top right corner.
+Ref<FlxText> PauseSubState::addLabel(const String& text, double y) {
+    Ref<FlxText> label = add(make<FlxText>(20, y, 0, text, 32));
+    label->scrollFactor.set();
+    label->setFormat(Paths::font("vcr.ttf"), 32);
+    label->updateHitbox();
+    label->x = FlxG::width - (label->width + 20);
+    return label;
+}
+
+// ---- the list ----
+
+void PauseSubState::addOption(String label) {
+    if (!menuItems.contains(label)) menuItems.push(label);
+}
+
+void PauseSubState::removeOption(String label) { menuItems.remove(label); }
+
+void PauseSubState::regenMenu() {
+    for (const Ref<Alphabet>& option : grpMenuShit->all().copy()) {
+        option->kill();
+        grpMenuShit->remove(option, true);
+        option->destroy();
+    }
+    for (int i = 0; i < menuItems.length; ++i) {
+        Ref<Alphabet> option = make<Alphabet>(90, 320 + (FlxG::height - 720) / 2.0, menuItems[i], true);
+        option->isMenuItem = true;
+        option->targetY = i;
+        grpMenuShit->add(option);
+        if (menuItems[i] == "Skip Time") addSkipTimeText(option);
+    }
+    curSelected = 0;
+    changeSelection();
+}
+
+void PauseSubState::changeSelection(int change) {
+    playMoveSound();
+    int count = menuItems.length;
+    curSelected += change;
+    if (curSelected < 0) curSelected = count - 1;
+    if (curSelected >= count) curSelected = 0;
+    for (int i = 0; i < grpMenuShit->length; ++i) {
+        Ref<Alphabet> option = grpMenuShit->at(i);
+        option->targetY = i - curSelected;
+        option->alpha = i == curSelected ? 1 : 0.6;
+        if (i != curSelected || option != skipTimeTracker) continue;
+        curTime = std::max(0.0, Conductor::songPosition);
+        updateSkipTimeText();
+    }
+}
+
+// ---- every frame ----
+
+void PauseSubState::update(double elapsed) {
+    cantUnpause -= elapsed;
+    if (pauseMusic->volume < 0.5) pauseMusic->volume += 0.01 * elapsed;
+    MusicBeatSubstate::update(elapsed);
+    updateSkipTextStuff();
+
+    if (controls->UI_UP_P) changeSelection(-1);
+    if (controls->UI_DOWN_P) changeSelection(1);
+    if (menuItems[curSelected] == "Skip Time") chooseTime(elapsed);
+    bool isReady = !isNew && (cantUnpause <= 0 || !ClientPrefs::controllerMode);
+    isNew = false;
+    if (controls->ACCEPT && isReady) choose();
+}
+
+void PauseSubState::destroy() {
+    pauseMusic->destroy();
+    MusicBeatSubstate::destroy();
+}
+
+// ---- choosing ----
+
+void PauseSubState::choose() {
+    Ref<PlayState> play = PlayState::get_instance();
+    String label = menuItems[curSelected];
+    if (menuItems == difficultyChoices) {
+        if (curSelected < menuItems.length - 1) return changeDifficulty();
+        menuItems = menuItemsOG;
+        regenMenu();
+    }
+
+    if (label == "Resume") {
+        close();
+    } else if (label == "Change Difficulty") {
+        menuItems = difficultyChoices;
+        deleteSkipTimeText();
+        regenMenu();
+    } else if (label == "Toggle Practice Mode") {
+        practiceText->visible = play->practiceMode = !play->practiceMode;
+        PlayState::changedDifficulty = true;
+    } else if (label == "Restart Song") {
+        restartSong();
+    } else if (label == "Leave Charting Mode") {
+        restartSong();
+        PlayState::chartingMode = false;
+    } else if (label == "Skip Time") {
+        skipTime();
+    } else if (label == "End Song") {
+        close();
+        play->finishSong(true);
+    } else if (label == "Toggle Botplay") {
+        play->cpuControlled = !play->cpuControlled;
+        PlayState::changedDifficulty = true;
+    } else if (label == "Exit to menu") {
+        PlayState::returnToMenu();
+    } else {
+        play->callOnScripts("onPauseMenuSelect", {label});
+    }
+}
+
+void PauseSubState::restartSong(bool immediate) {
+    Ref<PlayState> play = PlayState::get_instance();
+    play->paused = true;
+    for (const Ref<FlxSound>& track : {FlxG::sound->music, play->vocals, play->vocals2})
+        if (track) track->volume = 0;
+    Ref<PlayState> next = make<PlayState>(false);
+    if (immediate) {
+        flixel::addons::transition::FlxTransitionableState::skipNextTransOut = true;
+        FlxG::switchState(next);
+    } else {
+        MusicBeatState::switchState(next);
+    }
+}
+
+void PauseSubState::changeDifficulty() {
+    String song = PlayState::SONG["song"].text();
+    try {
+        PlayState::SONG = Song::loadFromJson(Highscore::formatSong(song, curSelected), song);
+    } catch (const Error& error) { // the song goes on as it is
+        platform::log(error.what());
+        FlxG::sound->play(Paths::sound("cancelMenu"));
+        return;
+    }
+    PlayState::storyDifficulty = curSelected;
+    MusicBeatState::resetState();
+    if (FlxG::sound->music) FlxG::sound->music->volume = 0;
+    PlayState::changedDifficulty = true;
+    PlayState::chartingMode = false;
+}
+
+// ---- another time ----
+
+static double songLength() { return FlxG::sound->music ? FlxG::sound->music->length : 0; }
+
+void PauseSubState::addSkipTimeText(const Ref<Alphabet>& option) {
+    skipTimeText = add(make<FlxText>(0, 0, 0, "", 64));
+    skipTimeText->setFormat(Paths::font("vcr.ttf"), 64, FlxColor::WHITE, "center", FlxTextBorderStyle::OUTLINE,
+                            FlxColor::BLACK);
+    skipTimeText->borderSize = 2;
+    skipTimeText->scrollFactor.set();
+    skipTimeTracker = option;
+    updateSkipTextStuff();
+    updateSkipTimeText();
+}
+
+void PauseSubState::deleteSkipTimeText() {
+    if (skipTimeText) {
+        skipTimeText->kill();
+        remove(skipTimeText);
+        skipTimeText->destroy();
+    }
+    skipTimeText = nullptr;
+    skipTimeTracker = nullptr;
+}
+
+void PauseSubState::updateSkipTextStuff() {
+    if (!skipTimeText || !skipTimeTracker) return;
+    skipTimeText->setPosition(skipTimeTracker->x + skipTimeTracker->width + 60, skipTimeTracker->y);
+    skipTimeText->visible = skipTimeTracker->alpha >= 1;
+}
+
+void PauseSubState::updateSkipTimeText() {
+    if (!skipTimeText) return;
+    auto clock = [](double time) { return FlxStringUtil::formatTime(std::max(0.0, std::floor(time / 1000))); };
+    skipTimeText->text = clock(curTime) + " / " + clock(songLength());
+}
+
+// A second at each press; held, 45 a second, round the ends of the song.
+void PauseSubState::chooseTime(double elapsed) {
+    for (int direction : {-1, 1}) {
+        if (direction < 0 ? !controls->UI_LEFT_P : !controls->UI_RIGHT_P) continue;
+        playMoveSound();
+        curTime += direction * 1000;
+        holdTime = 0;
+    }
+    if (!controls->UI_LEFT && !controls->UI_RIGHT) return;
+    holdTime += elapsed;
+    if (holdTime > 0.5) curTime += 45000 * elapsed * (controls->UI_LEFT ? -1 : 1);
+    if (curTime >= songLength()) curTime -= songLength();
+    else if (curTime < 0) curTime += songLength();
+    updateSkipTimeText();
+}
+
+void PauseSubState::skipTime() {
+    if (curTime < Conductor::songPosition) {
+        PlayState::startOnTime = curTime;
+        return restartSong(true);
+    }
+    if (curTime > Conductor::songPosition) {
+        PlayState::get_instance()->clearNotesBefore(curTime);
+        PlayState::get_instance()->setSongTime(curTime);
+    }
+    close();
+}
