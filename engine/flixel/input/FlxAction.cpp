@@ -3,22 +3,29 @@
 #include "flixel/FlxG.h"
 #include "flixel/FlxGame.h"
 #include "flixel/input/FlxGamepad.h"
+#include "platform/host.h"
 
 namespace flixel::input::actions {
 
 bool FlxActionInputDigitalKeyboard::check() const { return FlxG::keys->checkStatus(inputID, trigger); }
 
-bool FlxActionInputDigitalGamepad::check() const {
+int64_t FlxActionInputDigitalKeyboard::pressTime() const { return FlxG::keys->pressTime(inputID); }
+
+Ref<gamepad::FlxGamepad> FlxActionInputDigitalGamepad::findPad() const {
     Array<Ref<gamepad::FlxGamepad>> pads = FlxG::gamepads->getActiveGamepads();
-    if (deviceID >= 0) {
-        Ref<gamepad::FlxGamepad> pad = FlxG::gamepads->getByID(deviceID);
-        return pad && pad->checkStatus(inputID, trigger);
-    }
+    if (deviceID >= 0) pads = {FlxG::gamepads->getByID(deviceID)};
     for (const Ref<gamepad::FlxGamepad>& pad : pads) {
-        if (pad->checkStatus(inputID, trigger)) return true;
-        if (deviceID == -2) return false;
+        if (pad && pad->checkStatus(inputID, trigger)) return pad;
+        if (deviceID == -2) break;
     }
-    return false;
+    return nullptr;
+}
+
+bool FlxActionInputDigitalGamepad::check() const { return bool(findPad()); }
+
+int64_t FlxActionInputDigitalGamepad::pressTime() const {
+    Ref<gamepad::FlxGamepad> pad = findPad();
+    return pad ? pad->pressTime(inputID) : 0;
 }
 
 FlxActionDigital* FlxActionDigital::addKey(int key, int trigger) {
@@ -50,6 +57,12 @@ bool FlxActionDigital::check() {
         if (answer) callback(this);
     }
     return answer;
+}
+
+double FlxActionDigital::age() const {
+    for (const Ref<FlxActionInput>& input : inputs)
+        if (input && input->check()) return double(platform::host().now() - input->pressTime()) / 1000;
+    return 0;
 }
 
 void FlxActionDigital::destroy() {

@@ -46,7 +46,7 @@ double FlxGamepad::getYAxis(int stick) const { return outsideDeadZone(axes[stick
 void FlxGamepad::setButton(int inputID, bool down) {
     if (inputID < 0 || inputID >= INPUTS) return;
     Button& button = buttons[inputID];
-    if (down && button.state <= 0) button = {JUST_PRESSED, false};
+    if (down && button.state <= 0) button = {JUST_PRESSED, false, platform::host().now()};
     else if (!down && button.state == JUST_PRESSED) button.releaseFollows = true;
     else if (!down && button.state == PRESSED) button.state = JUST_RELEASED;
 }

@@ -33,6 +33,7 @@ class FlxGamepad : public Object {
     double getYAxis(int stick) const; // down positive
     bool anyInput() const;
 
+    HIDDEN int64_t pressTime(int inputID) const { return buttons[inputID].pressTime; } // on the host's clock
     HIDDEN void deliver(const platform::Event& event);
     HIDDEN void endFrame();
 
@@ -42,6 +43,7 @@ class FlxGamepad : public Object {
     struct Button {
         signed char state = RELEASED;
         bool releaseFollows = false;
+        int64_t pressTime = 0;
     } buttons[INPUTS];
     double axes[6] = {};
 };

@@ -1,5 +1,6 @@
 #include "flixel/input/FlxKeyboard.h"
 
+#include "platform/host.h"
 #include "platform/keys.h"
 
 namespace flixel::input::keyboard {
@@ -54,7 +55,8 @@ void FlxKeyboard::reset() {
 }
 
 void FlxKeyboard::keyDown(int code) {
-    if (code > 0 && code < CODES && keys[code].state <= 0) keys[code] = {JUST_PRESSED, false};
+    if (code > 0 && code < CODES && keys[code].state <= 0)
+        keys[code] = {JUST_PRESSED, false, platform::host().now()};
 }
 
 bool FlxKeyboard::keyUp(int code) {

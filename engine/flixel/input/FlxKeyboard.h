@@ -44,6 +44,7 @@ class FlxKeyboard : public Object {
     HIDDEN void keyDown(int code);
     HIDDEN bool keyUp(int code); // false when it wasn't held
     HIDDEN Array<int> heldKeys() const;
+    HIDDEN int64_t pressTime(int code) const { return keys[code].pressTime; } // on the host's clock
     HIDDEN void endFrame(); // "just" states end
 
   private:
@@ -51,6 +52,7 @@ class FlxKeyboard : public Object {
     struct Key {
         signed char state = RELEASED;
         bool releaseFollows = false; // went up in the frame in which it went down
+        int64_t pressTime = 0;
     } keys[CODES];
 };
 

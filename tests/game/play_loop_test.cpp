@@ -1,0 +1,265 @@
+#include "game/game_test.h"
+
+#include "flixel/text/FlxText.h"
+#include "play/GameOverSubstate.h"
+#include "play/PauseSubState.h"
+#include "platform/keys.h"
+#include "play/PlayState.h"
+#include "settings/ClientPrefs.h"
+#include "settings/PlayerSettings.h"
+#include "song/Conductor.h"
+
+#include <cstring>
+
+namespace {
+
+struct ChartNote {
+    double time;
+    int lane; // 0 to 3 the player's, 4 to 7 the opponent's
+    double hold = 0;
+    const char* type = "";
+};
+
+struct Press {
+    double time; // of the song
+    const char* key;
+};
+
+// A song of a few notes, 120 beats a minute, whose music is silence.
+class PlayLoop : public GameTest {
+  protected:
+    PlayLoop() {
+        ClientPrefs::gameplaySettings = {};
+        PlayerSettings::init();
+        ClientPrefs::reloadControls();
+        write("assets/songs/silence/Inst.ogg", silence(20));
+    }
+
+    void open(const std::vector<ChartNote>& notes) {
+        Array<> list;
+        for (const ChartNote& note : notes) list.push(Array<>{note.time, note.lane, note.hold, note.type});
+        Record section = {{"sectionNotes", list}, {"sectionBeats", 100}, {"mustHitSection", true}};
+        PlaySession::SONG = Record{{"song", "silence"}, {"bpm", 120}, {"speed", 1}, {"notes", Array<>{section}},
+                                   {"events", Array<>()}, {"stage", "stage"}, {"player1", "bf"}, {"player2", "dad"}};
+        FlxG::switchState(make<PlayState>());
+        frame();
+        ASSERT_TRUE(player->isCurrent("PlayState"));
+    }
+    // Receptors tell what they show only if they have pictures.
+    void useSheet() {
+        std::filesystem::create_directories("assets/images");
+        for (const char* file : {"assets/images/NOTE_assets.png", "assets/images/NOTE_assets.xml"})
+            std::filesystem::create_symlink(startFolder / file, file);
+    }
+    static std::string receptor(int lane) { return play()->playerStrums->at(lane)->animation->name.std(); }
+    void playUntil(double songTime) {
+        while (Conductor::songPosition < songTime) frame();
+    }
+    static Ref<PlayState> play() { return PlayState::get_instance(); }
+
+  private:
+    static std::string silence(int seconds) { // a WAV file
+        constexpr uint32_t rate = 8000;
+        uint32_t size = seconds * rate * 2;
+        std::string file = "RIFF    WAVEfmt \x10";
+        auto number = [&](uint32_t value, int bytes) { file.append(reinterpret_cast<const char*>(&value), bytes); };
+        file.append(3, '\0');
+        number(1, 2), number(1, 2), number(rate, 4), number(rate * 2, 4), number(2, 2), number(16, 2);
+        file += "data";
+        number(size, 4);
+        uint32_t rest = size + 36;
+        std::memcpy(file.data() + 4, &rest, 4);
+        return file.append(size, '\0');
+    }
+};
+
+// ---- a song that can be checked by hand ----
+
+struct Pace {
+    double framesPerSecond, rate;
+};
+class PlayLoopAtEveryPace : public PlayLoop, public testing::WithParamInterface<Pace> {};
+
+TEST_P(PlayLoopAtEveryPace, CountsTenNotesTheSame) {
+    double rate = GetParam().rate;
+    ClientPrefs::gameplaySettings.set("songspeed", rate);
+    open({{1000, 0}, {1500, 1}, {2000, 2}, {2500, 3}, {3000, 0}, {3500, 1}, {4000, 2}, {4500, 3}, {5000, 0}, {6000, 1}});
+    player->fps(GetParam().framesPerSecond);
+    auto press = [&](double time, double late, const char* key) { player->pressAt(time + late * rate, key); };
+    press(1000, 0, "LEFT");      // marv
+    press(1500, 12.4, "DOWN");   // marv
+    press(2000, -14, "UP");      // marv
+    press(2500, 16, "RIGHT");    // sick
+    press(3000, -44, "LEFT");    // sick
+    press(3500, 60, "DOWN");     // good
+    press(4000, -134, "UP");     // bad
+    press(4500, 160, "RIGHT");   // shit
+    press(5000, 170, "LEFT");    // too late: a miss
+    press(6000, 0, "DOWN");      // marv
+    playUntil(6500);
+
+    EXPECT_EQ(play()->marvs, 4);
+    EXPECT_EQ(play()->sicks, 2);
+    EXPECT_EQ(play()->goods, 1);
+    EXPECT_EQ(play()->bads, 1);
+    EXPECT_EQ(play()->shits, 1);
+    EXPECT_EQ(play()->songHits, 9);
+    EXPECT_EQ(play()->songMisses, 1);
+    EXPECT_EQ(play()->combo, 1);
+    EXPECT_EQ(play()->songScore, 4 * 400 + 2 * 350 + 200 + 100 + 50 - 10);
+    EXPECT_NEAR(play()->ratingPercent, 0.71, 1e-9);
+    EXPECT_NEAR(play()->health, 1 + 9 * 0.023 - 0.0475, 1e-9);
+    EXPECT_EQ(play()->scoreTxt->text.std(), "Score: 2640 \\ Combo Breaks: 1 \\ Accuracy: 71% [C | SDCB]");
+}
+
+INSTANTIATE_TEST_SUITE_P(, PlayLoopAtEveryPace,
+                         testing::Values(Pace{30, 1}, Pace{60, 1}, Pace{240, 1}, Pace{60, 0.5}, Pace{30, 2}));
+
+// ---- which note a press takes ----
+
+TEST_F(PlayLoop, PressesTakeTheRightNotes) {
+    struct {
+        const char* what;
+        std::vector<ChartNote> notes;
+        std::vector<Press> presses;
+        int combo, marvs, misses;
+    } cases[] = {
+        {"the first of the lane, even if the next is nearer", {{1000, 0}, {1100, 0}}, {{1080, "LEFT"}, {1100, "A"}}, 2, 1, 0},
+        {"both of a stack, once", {{1000, 0}, {1000.5, 0}}, {{1000, "LEFT"}, {1010, "A"}}, 2, 2, 0},
+        {"one of two that are a millisecond apart", {{1000, 0}, {1001, 0}}, {{1000, "LEFT"}}, 0, 1, 1},
+        {"none of another lane", {{1000, 0}}, {{1000, "RIGHT"}}, 0, 0, 1},
+        {"none of the opponent's", {{1000, 4}}, {{1000, "LEFT"}}, 0, 0, 0},
+        {"a good one before one that hurts", {{1000, 0, 0, "Hurt Note"}, {1060, 0}}, {{1050, "LEFT"}}, 1, 1, 0},
+        {"one that hurts, if there is no other", {{1000, 0, 0, "Hurt Note"}}, {{1000, "LEFT"}}, 0, 0, 1},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.what);
+        open(test.notes);
+        for (const Press& press : test.presses) player->pressAt(press.time, press.key);
+        playUntil(1600);
+        EXPECT_EQ(play()->combo, test.combo);
+        EXPECT_EQ(play()->marvs, test.marvs);
+        EXPECT_EQ(play()->songMisses, test.misses);
+    }
+}
+
+TEST_F(PlayLoop, AHeldKeyIsOnePress) {
+    open({{1000, 0}, {1100, 0}});
+    playUntil(990);
+    press("LEFT");
+    for (int i = 1; i < 8; ++i) {
+        host().inject(host().now() + i * 20'000, {.kind = platform::EventKind::keyDown, .code = platform::keyCode("LEFT"), .repeat = true});
+    }
+    playUntil(1600);
+    EXPECT_EQ(play()->songHits, 1);
+    EXPECT_EQ(play()->songMisses, 1);
+}
+
+TEST_F(PlayLoop, GamepadPressesAreJudgedBetweenFramesToo) {
+    using platform::EventKind;
+    ClientPrefs::controllerMode = true;
+    host().inject(0, {.kind = EventKind::gamepadAdded, .pad = 0});
+    frame();
+    PlayerSettings::player1->controls->addDefaultGamepad(0);
+    open({{1000, 1}});
+    play()->keysArray.set(1, {}); // the lane counts, whatever its keys are
+    player->fps(10);
+    playUntil(850); // the note's time lies in the middle of the next frame but one
+    int64_t due = host().now() + int64_t((1000 - FlxG::sound->music->time) * 1000);
+    host().inject(due + 12'400, {.kind = EventKind::gamepadDown, .code = platform::gamepadCode("DPAD_DOWN"), .pad = 0});
+    playUntil(1300);
+    EXPECT_EQ(play()->marvs, 1);
+}
+
+// ---- holds ----
+
+TEST_F(PlayLoop, HoldsBreakOffWhereTheKeyIsLetGo) {
+    useSheet();
+    open({{1000, 0, 1000}}); // a piece every 125 ms, the first at 1125
+    playUntil(1000);
+    press("LEFT");
+    playUntil(1400);
+    EXPECT_EQ(receptor(0), "confirm");
+    press("LEFT", false);
+    frame();
+    EXPECT_EQ(receptor(0), "static");
+    double health = play()->health;
+    playUntil(1700);
+    EXPECT_EQ(play()->health, health);
+    playUntil(2600);
+    EXPECT_EQ(play()->songHits, 1);
+    EXPECT_EQ(play()->songMisses, 6); // those at 1500 and after
+}
+
+TEST_F(PlayLoop, TheBotHitsEverythingThatDoesNotHurt) {
+    ClientPrefs::gameplaySettings.set("botplay", true);
+    useSheet();
+    open({{1000, 0, 500}, {1000, 1}, {1000, 5, 500}, {1200, 2, 0, "Hurt Note"}, {1300, 3}, {1301, 3}});
+    player->fps(30);
+    playUntil(2600);
+    EXPECT_EQ(play()->combo, 4);
+    EXPECT_EQ(play()->songMisses, 0);
+    EXPECT_EQ(play()->songScore, 0);
+    EXPECT_EQ(play()->notes->length, 0);
+    EXPECT_EQ(receptor(0), "static");
+}
+
+// ---- interruptions ----
+
+TEST_F(PlayLoop, AStandstillCostsNothingButItself) {
+    open({{1000, 0}, {1250, 1}});
+    playUntil(990);
+    player->fps(5);
+    frame();
+    player->fps(60);
+    frame();
+    EXPECT_NEAR(Conductor::songPosition, FlxG::sound->music->time, 1);
+    player->pressAt(1250, "DOWN");
+    EXPECT_EQ(play()->marvs, 1);
+}
+
+TEST_F(PlayLoop, PausesAndGoesOnInTheSamePlace) {
+    open({{3000, 0}});
+    playUntil(1000);
+    player->press("ENTER"); // opens the menu, and chooses nothing there
+    ASSERT_TRUE(player->isCurrent("PauseSubState"));
+    double place = FlxG::sound->music->time;
+    player->wait(1);
+    EXPECT_EQ(FlxG::sound->music->time, place);
+    player->press("ENTER");
+    EXPECT_FALSE(player->isCurrent("PauseSubState"));
+    EXPECT_NEAR(Conductor::songPosition, place, 40);
+    player->pressAt(3000, "LEFT");
+    EXPECT_EQ(play()->marvs, 1);
+}
+
+TEST_F(PlayLoop, TheDeadTryAgainOrLeave) {
+    open({{3000, 0}});
+    playUntil(100);
+    play()->practiceMode = true;
+    play()->health = 0;
+    frame();
+    EXPECT_FALSE(player->isCurrent("GameOverSubstate"));
+
+    play()->practiceMode = false;
+    frame();
+    ASSERT_TRUE(player->isCurrent("GameOverSubstate"));
+    EXPECT_EQ(PlaySession::deathCounter, 1);
+    Ref<PlayState> first = play();
+    player->press("ENTER");
+    player->press("ENTER");
+    player->wait(4);
+    EXPECT_NE(play(), first);
+    EXPECT_TRUE(player->isCurrent("PlayState"));
+
+    play()->health = 0;
+    frame();
+    player->press("ENTER");
+    player->wait(1);          // it grows dark already
+    player->press("ESCAPE");  // and yet
+    player->wait(4);
+    EXPECT_TRUE(player->isCurrent("FreeplayState"));
+    EXPECT_EQ(PlaySession::deathCounter, 0);
+}
+
+} // namespace
