@@ -54,11 +54,12 @@ static void judgePress(PlayState& play, int lane) {
     play.noteMissPress(lane);
 }
 
-static void pressLane(PlayState& play, int lane) {
+// `age`: milliseconds since the press.
+static void pressLane(PlayState& play, int lane, double age = 0) {
     if (play.cpuControlled || !play.startedCountdown || play.paused) return;
     if (!play.boyfriend->stunned && play.generatedMusic && !play.endingSong) {
         double shown = Conductor::songPosition;
-        Conductor::songPosition = heardSongTime(play);
+        Conductor::songPosition = heardSongTime(play) - age * play.playbackRate;
         judgePress(play, lane);
         play.keysPressed.set(lane, true);
         Conductor::songPosition = shown;
@@ -116,12 +117,17 @@ void PlayState::endSinging() {
         boyfriend->dance();
 }
 
+static double ageOfPress(const PlayState& play, int lane) {
+    Ref<Controls::Action> action = play.controls->byName[play.controlArray[lane].toLowerCase() + "-press"];
+    return action ? action->age() : 0;
+}
+
 void PlayState::keyShit() {
     Array<bool> held = parseKeys();
     if (ClientPrefs::controllerMode) {
         Array<bool> pressed = parseKeys("_P");
         for (int lane = 0; lane < pressed.length; ++lane)
-            if (pressed[lane] && !isBlocked(*this, lane)) pressLane(*this, lane);
+            if (pressed[lane] && !isBlocked(*this, lane)) pressLane(*this, lane, ageOfPress(*this, lane));
     }
 
     if (startedCountdown && !boyfriend->stunned && generatedMusic) {
