@@ -1,6 +1,7 @@
 #include "menus/Notice.h"
 
 #include "settings/Paths.h"
+#include "song/PlaySession.h"
 
 static constexpr int HEIGHT = 48, FROM_BOTTOM = 96;
 
@@ -12,6 +13,7 @@ Notice::Notice() : FlxSpriteGroup(0, FlxG::height - FROM_BOTTOM) {
     text->setFormat(Paths::font("vcr.ttf"), 24, FlxColor::WHITE, "center");
     scrollFactor.set(0, 0);
     alpha = 0;
+    if (String line = std::exchange(PlaySession::notice, nullptr); !line.isNull()) say(line);
 }
 
 void Notice::say(const String& line) {

@@ -78,10 +78,9 @@ int offerDifficulties(const WeekData& week, const String& lastChosen) {
 
 Record loadChart(const String& song, int difficulty, Notice& notice) {
     try {
-        return Song::loadFromJson(Highscore::formatSong(song, difficulty), song);
+        return Song::loadToPlay(song, difficulty);
     } catch (const Error& error) {
-        platform::log(error.what());
-        notice.say(song + " has no chart for " + CoolUtil::difficulties[difficulty] + " that can be played");
+        notice.say(error.message);
         return nullptr;
     }
 }

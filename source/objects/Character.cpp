@@ -136,6 +136,13 @@ void Character::dance() {
     }
 }
 
+void Character::danceOnBeat(int beat, int slowness) {
+    int interval = danceEveryNumBeats * slowness;
+    Ref<FlxAnimation> shown = animation->curAnim;
+    if (stunned || interval <= 0 || beat % interval != 0 || !shown || shown->name.startsWith("sing")) return;
+    dance();
+}
+
 void Character::recalculateDanceIdle() {
     bool before = danceIdle;
     danceIdle = animation->exists("danceLeft" + idleSuffix) && animation->exists("danceRight" + idleSuffix);

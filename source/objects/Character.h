@@ -45,6 +45,8 @@ class Character : public FlxSprite {
 
     void playAnim(String animName, bool force = false, bool reversed = false, int frame = 0);
     void dance();
+    // Unless it sings, and only on every so manieth beat: its own number, times `slowness`.
+    HIDDEN void danceOnBeat(int beat, int slowness = 1);
     void addOffset(String name, double x = 0, double y = 0);
     void quickAnimAdd(String name, String prefix);
     void recalculateDanceIdle(); // after a change of idleSuffix

@@ -10,6 +10,7 @@
 #include "objects/props/BGSprite.h"
 #include "objects/props/BackgroundDancer.h"
 #include "objects/props/BackgroundGirls.h"
+#include "objects/props/PhillyGlowGradient.h"
 #include "openfl/events/Event.h"
 #include "screens/MusicBeatState.h"
 #include "scripting/DebugLuaText.h"
@@ -151,7 +152,7 @@ class PlayState : public MusicBeatState {
     Ref<FlxSprite> blammedLightsBlack;
     Ref<BGSprite> phillyWindowEvent;
     Ref<FlxSound> trainSound;
-    Ref<FlxSprite> phillyGlowGradient;
+    Ref<PhillyGlowGradient> phillyGlowGradient;
     Ref<FlxTypedGroup> phillyGlowParticles;
     int limoKillingState = 0;
     Ref<BGSprite> limo, limoMetalPole, limoLight, limoCorpse, limoCorpseTwo, bgLimo;
@@ -355,6 +356,9 @@ class PlayState : public MusicBeatState {
     String checkForAchievement(Array<String> achievesToCheck = nullptr); // what this call has unlocked
     void startAchievement(String achieve);
     void achievementEnd();
+    // Neither practising nor watching the bot, as the player has set it: only then scores and most awards count,
+    // whatever scripts switch on in the middle of a song.
+    HIDDEN static bool isUnaided();
 
     // ---- events.cpp ----
     void eventPushed(Record event); // prepares what it will need

@@ -49,13 +49,6 @@ void PlayState::stepHit() {
     callOnScripts("onStepHit");
 }
 
-static void danceOnBeat(const Ref<Character>& character, int beat, double speed = 1) {
-    if (!character || character->stunned) return;
-    int interval = int(std::floor(speed * character->danceEveryNumBeats + 0.5));
-    Ref<FlxAnimation> shown = character->animation->curAnim;
-    if (interval > 0 && beat % interval == 0 && shown && !shown->name.startsWith("sing")) character->dance();
-}
-
 void PlayState::beatHit() {
     MusicBeatState::beatHit();
     if (lastBeatHit >= curBeat) return;
@@ -71,9 +64,9 @@ void PlayState::beatHit() {
         iconP1->bopIcon(curBeat % 2 == 0, "bf");
         iconP2->bopIcon(curBeat % 2 == 0, "dad");
     }
-    danceOnBeat(gf, curBeat, gfSpeed);
-    danceOnBeat(boyfriend, curBeat);
-    danceOnBeat(dad, curBeat);
+    if (gf) gf->danceOnBeat(curBeat, gfSpeed);
+    boyfriend->danceOnBeat(curBeat);
+    dad->danceOnBeat(curBeat);
 
     lastBeatHit = curBeat;
     setOnLuas("curBeat", curBeat);

@@ -1,13 +1,177 @@
 #include "play/PlayState.h"
 
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+#include "shell/DiscordClient.h"
+#include "song/Conductor.h"
+
+// ---- the count-in ----
+
+struct Count {
+    Ref<FlxSprite> PlayState::*sprite;
+    const char *image, *pixelImage; // null: nothing to see
+    const char* sound;
+};
+static constexpr Count counts[] = {
+    {&PlayState::countdownThreeLol, "3", nullptr, "intro3"},
+    {&PlayState::countdownReady, "2", "pixelUI/ready-pixel", "intro2"},
+    {&PlayState::countdownSet, "1", "pixelUI/set-pixel", "intro1"},
+    {&PlayState::countdownGo, "go", "pixelUI/date-pixel", "introGo"},
+};
+
+// Shrinks away until the next beat.
+static Ref<FlxSprite> showCount(PlayState& play, const char* image) {
+    bool isPixel = PlayState::isPixelStage;
+    Ref<FlxSprite> count = make<FlxSprite>(0, 0, Paths::image(image));
+    count->scrollFactor.set(0, 0);
+    if (isPixel) count->setGraphicSize(int(count->width * PlayState::daPixelZoom));
+    count->cameras = {play.camHUD};
+    count->scale.set(count->scale.x * 0.75, count->scale.y * 0.75);
+    count->screenCenter();
+    count->antialiasing = ClientPrefs::globalAntialiasing && !isPixel;
+    play.add(count);
+
+    Function leave = Function(&play, [&play, count] {
+        play.remove(count, true);
+        count->destroy();
+    });
+    Record end = {{"alpha", 0}, {"scale.x", count->scale.x * 0.75}, {"scale.y", count->scale.y * 0.75}};
+    FlxTween::tween(count, end, Conductor::crochet / 1000,
+                    {{"ease", FlxEase::cubeInOut}, {"onComplete", leave}});
+    return count;
+}
+
+// The receptors fade in during the count-in, the first notes are there at once.
+static void showNotes(PlayState& play) {
+    for (const Ref<Note>& note : play.notes->all()) {
+        if (!note || !note->alive || !(ClientPrefs::opponentStrums || note->mustPress)) continue;
+        note->copyAlpha = false;
+        note->alpha = note->multAlpha * (ClientPrefs::middleScroll && !note->mustPress ? 0.35 : 1);
+    }
+}
+
+static void countIn(PlayState& play, int tick, int ticksLeft) {
+    if (play.gf) play.gf->danceOnBeat(ticksLeft, play.gfSpeed);
+    play.boyfriend->danceOnBeat(ticksLeft);
+    play.dad->danceOnBeat(ticksLeft);
+    for (const Ref<BGSprite>& dancer : {play.upperBoppers, play.bottomBoppers, play.santa})
+        if (dancer) dancer->dance(true);
+
+    if (tick < int(std::size(counts))) {
+        const Count& count = counts[tick];
+        const char* image = PlayState::isPixelStage ? count.pixelImage : count.image;
+        if (image) play.*count.sprite = showCount(play, image);
+        FlxG::sound->play(Paths::sound(count.sound + play.introSoundsSuffix), 0.6);
+    }
+    showNotes(play);
+    play.callOnScripts("onCountdownTick", {tick});
+}
+
+// ---- before it ----
+
+static void placeUnderlay(PlayState& play) {
+    play.laneunderlay->x = play.playerStrums->at(0)->x - 25;
+    play.laneunderlay->y = (FlxG::height - play.laneunderlay->height) / 2;
+    play.laneunderlay->alpha = ClientPrefs::underlayAlpha / 100.0;
+}
+
+static void tellPlaces(PlayState& play, const String& side, const Ref<GroupOf<StrumNote>>& receptors) {
+    for (int i = 0; i < receptors->length; ++i) {
+        play.setOnLuas("default" + side + "StrumX" + i, receptors->at(i)->x);
+        play.setOnLuas("default" + side + "StrumY" + i, receptors->at(i)->y);
+    }
+}
+
 void PlayState::startCountdown() {
+    if (startedCountdown) {
+        callOnScripts("onStartCountdown");
+        return;
+    }
     inCutscene = false;
+    if (!callOnScripts("onStartCountdown", {}, false)) return; // a script starts it later
+
+    startOnTime = std::max(startOnTime, 0.0);
+    if (skipCountdown || startOnTime > 0) skipArrowStartTween = true;
     generateStaticArrows(0);
     generateStaticArrows(1);
-    startedCountdown = true;
     add(timeBarBG);
     add(timeBar);
     add(timeTxt);
+    placeUnderlay(*this);
+    tellPlaces(*this, "Player", playerStrums);
+    tellPlaces(*this, "Opponent", opponentStrums);
+
+    startedCountdown = true;
+    Conductor::songPosition = -5 * Conductor::crochet;
+    setOnLuas("startedCountdown", true);
+    callOnScripts("onCountdownStarted");
+
+    if (startOnTime > 0) {
+        clearNotesBefore(startOnTime);
+        setSongTime(startOnTime - 350);
+    } else if (skipCountdown) {
+        setSongTime(0);
+    } else {
+        Function tick = Function(this, [this, count = 0](Ref<FlxTimer> timer) mutable {
+            countIn(*this, count++, timer->loopsLeft);
+        });
+        startTimer = make<FlxTimer>();
+        startTimer->start(Conductor::crochet / 1000 / playbackRate, tick, 5);
+    }
 }
 
-void PlayState::startSong() {}
+// ---- the music begins ----
+
+static void bop(PlayState& play) {
+    if (ClientPrefs::bopStyle != "DISABLED" && ClientPrefs::bopStyle != "REACTIVE") {
+        bool isKavo = ClientPrefs::bopStyle == "KAVO";
+        play.iconP1->bopIcon(isKavo, "bf");
+        play.iconP2->bopIcon(isKavo, "dad");
+    }
+    if (!play.camZooming || !ClientPrefs::camZooms) return;
+    auto bump = [&](double zoom, double part) {
+        return (zoom <= 1 ? zoom * part : part / zoom) * play.camZoomingMult;
+    };
+    FlxG::camera->zoom += bump(play.defaultCamZoom, 0.015);
+    play.camHUD->zoom += bump(play.defaultHUDZoom, 0.03);
+}
+
+static void startTracks(PlayState& play) {
+    FlxG::sound->playMusic(Paths::inst(PlayState::SONG["song"].text()), 1, false);
+    Ref<FlxSound> music = FlxG::sound->music;
+    music->onComplete = Function(&play, [&play] { play.finishSong(); });
+    play.songLength = music->length;
+    play.playbackRate = play.playbackRate; // for the new music
+    play.vocals->play();
+    play.vocals2->play();
+    if (PlayState::startOnTime > 0) play.setSongTime(PlayState::startOnTime - 500);
+    PlayState::startOnTime = 0;
+    if (!play.paused) return;
+    for (const Ref<FlxSound>& track : {music, play.vocals, play.vocals2}) track->pause();
+}
+
+static void giveUp(PlayState& play) {
+    play.endingSong = true;
+    play.canPause = false;
+    PlaySession::notice = "The music of " + PlayState::SONG["song"].text() + " can't be played";
+    PlayState::returnToMenu();
+}
+
+void PlayState::startSong() {
+    startingSong = false;
+    previousFrameTime = FlxG::game->ticks;
+    lastReportedPlayheadPosition = 0;
+    startTracks(*this);
+    if (songLength <= 0) return giveUp(*this);
+    bop(*this);
+    for (const Ref<FlxSprite>& part : {Ref<FlxSprite>(timeBar), Ref<FlxSprite>(timeTxt)})
+        FlxTween::tween(part, {{"alpha", 1}}, 0.5, {{"ease", FlxEase::circOut}});
+    if (tankWatchtower) tankWatchtower->dance();
+    for (const Ref<BGSprite>& dancer : foregroundSprites ? foregroundSprites->all() : Array<Ref<BGSprite>>())
+        dancer->dance();
+
+    DiscordClient::changePresence(detailsText, SONG["song"].text() + " (" + storyDifficultyText + ")",
+                                  iconP2->getCharacter(), true, songLength / playbackRate);
+    setOnLuas("songLength", songLength);
+    callOnScripts("onSongStart");
+}

@@ -1,9 +1,99 @@
-#include "play/PlayState.h"
+#include "play/events/actions.h"
 
-void PlayState::eventPushed(Record event) {}
+#include "runtime/std/Std.h"
+#include "settings/ClientPrefs.h"
+#include "song/Conductor.h"
 
-double PlayState::eventNoteEarlyTrigger(Record event) { return 0; }
+#include <cmath>
 
-void PlayState::checkEventNote() {}
+double numberIn(const String& value, double otherwise) {
+    double number = Std::parseFloat(value);
+    return std::isfinite(number) ? number : otherwise;
+}
 
-void PlayState::triggerEventNote(String name, String value1, String value2) {}
+int wholeNumberIn(const String& value, int otherwise) {
+    Value number = Std::parseInt(value);
+    return number.isNull() ? otherwise : number.toInt();
+}
+
+// ---- what the game itself does; everything else is up to scripts ----
+
+struct BuiltInEvent {
+    const char* name;
+    EventAction* happen;
+    EventAction* prepare = nullptr; // while the chart is read
+    bool (*hasProps)(const PlayState& play) = nullptr;
+};
+
+static const BuiltInEvent builtInEvents[] = {
+    {"Hey!", cheer},
+    {"Set GF Speed", setGirlfriendSpeed},
+    {"Play Animation", playAnimation},
+    {"Alt Idle Animation", setIdleSuffix},
+    {"Change Character", changeCharacter, loadCharacter},
+    {"Add Camera Zoom", bumpZoom},
+    {"Camera Follow Pos", holdCamera},
+    {"Screen Shake", shakeScreen},
+    {"Change Scroll Speed", changeScrollSpeed},
+    {"Set Property", setPropertyFromText},
+    // Of single stages
+    {"Dadbattle Spotlight", moveSpotlight, buildSpotlight,
+     [](const PlayState& play) { return bool(play.dadbattleLight); }},
+    {"Philly Glow", changePhillyGlow, buildPhillyGlow,
+     [](const PlayState& play) { return bool(play.phillyGlowGradient); }},
+    {"Kill Henchmen", [](PlayState& play, const String&, const String&) { play.killHenchmen(); }, nullptr,
+     [](const PlayState& play) { return bool(play.grpLimoDancers); }},
+    {"Trigger BG Ghouls",
+     [](PlayState& play, const String&, const String&) {
+         play.bgGhouls->dance(true);
+         play.bgGhouls->visible = true;
+     },
+     nullptr, [](const PlayState& play) { return bool(play.bgGhouls); }},
+    {"BG Freaks Expression",
+     [](PlayState& play, const String&, const String&) { play.bgGirls->swapDanceType(); }, nullptr,
+     [](const PlayState& play) { return bool(play.bgGirls); }},
+};
+
+static const BuiltInEvent* findBuiltIn(const String& name) {
+    for (const BuiltInEvent& event : builtInEvents)
+        if (name == event.name) return &event;
+    return nullptr;
+}
+
+static String textIn(const Record& event, Name value) { return event.get(value, ""); }
+
+// ---- events of the chart, waiting for their time ----
+
+double PlayState::eventNoteEarlyTrigger(Record event) {
+    String name = event["event"].toText();
+    for (const Value& answer :
+         {callOnLuas("eventEarlyTrigger", {name}), callOnHaxes("eventEarlyTrigger", {name})})
+        if (answer.isNumber() && answer.toFloat() != 0) return answer.toFloat();
+    return name == "Kill Henchmen" ? 280 : 0;
+}
+
+void PlayState::eventPushed(Record event) {
+    String name = event["event"].toText();
+    if (const BuiltInEvent* builtIn = findBuiltIn(name); builtIn && builtIn->prepare)
+        builtIn->prepare(*this, textIn(event, "value1"), textIn(event, "value2"));
+    eventPushedMap.set(name, true);
+}
+
+void PlayState::checkEventNote() {
+    while (eventNotes.length > 0 && Conductor::songPosition >= eventNotes[0]["strumTime"].toFloat()) {
+        Record event = eventNotes.shift();
+        triggerEventNote(event["event"].toText(), textIn(event, "value1"), textIn(event, "value2"));
+    }
+}
+
+static void carryOut(PlayState& play, const BuiltInEvent& event, const String& value1, const String& value2) {
+    if (event.hasProps && !event.hasProps(play))
+        return platform::log(std::string("This stage has nothing for the event ") + event.name);
+    event.happen(play, value1, value2);
+}
+
+void PlayState::triggerEventNote(String name, String value1, String value2) {
+    if (name == "Change Scroll Speed" && songSpeedType == "constant") return; // as if it weren't there
+    if (const BuiltInEvent* builtIn = findBuiltIn(name)) carryOut(*this, *builtIn, value1, value2);
+    callOnScripts("onEvent", {name, value1, value2});
+}

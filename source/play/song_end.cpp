@@ -1,5 +1,141 @@
 #include "play/PlayState.h"
 
-void PlayState::finishSong(bool ignoreNoteOffset) {}
+#include "flixel/addons/transition/FlxTransitionableState.h"
+#include "screens/CustomFadeTransition.h"
+#include "screens/LoadingState.h"
+#include "settings/ClientPrefs.h"
+#include "settings/CoolUtil.h"
+#include "settings/Paths.h"
+#include "song/Conductor.h"
+#include "song/Highscore.h"
+#include "song/Song.h"
+#include "song/WeekData.h"
 
-void PlayState::endSong() {}
+#include <cmath>
+
+using flixel::addons::transition::FlxTransitionableState;
+
+void PlayState::finishSong(bool ignoreNoteOffset) {
+    updateTime = false;
+    if (finishTimer) finishTimer->cancel();
+    FlxG::sound->music->volume = vocals->volume = vocals2->volume = 0;
+    vocals->pause();
+    vocals2->pause();
+    if (ClientPrefs::noteOffset <= 0 || ignoreNoteOffset) return endSong();
+    finishTimer = make<FlxTimer>();
+    finishTimer->start(ClientPrefs::noteOffset / 1000.0, Function(this, [this] { endSong(); }));
+}
+
+// ---- the result ----
+
+// Whoever ends a song early pays for the notes that would have come.
+static void chargeSkippedNotes(PlayState& play) {
+    if (play.cpuControlled) return;
+    double end = play.songLength - Conductor::safeZoneOffset;
+    auto charge = [&](const Array<Ref<Note>>& notes) {
+        for (const Ref<Note>& note : notes)
+            if (note && note->mustPress && !note->ignoreNote && !note->wasGoodHit && note->strumTime < end)
+                play.health -= 0.05 * play.healthLoss;
+    };
+    charge(play.notes->all());
+    charge(play.unspawnNotes);
+}
+
+static void saveSongScore(const PlayState& play) {
+    if (!PlayState::SONG["validScore"].toBool() || !PlayState::isUnaided()) return;
+    double accuracy = std::isnan(play.ratingPercent) ? 0 : play.ratingPercent;
+    Highscore::saveScore(PlayState::SONG["song"].text(), play.songScore, PlayState::storyDifficulty,
+                         accuracy);
+}
+
+static void saveWeek() {
+    if (!PlayState::isUnaided()) return;
+    String week = WeekData::getWeekFileName();
+    Map<String, bool> completed =
+        getProperty(Class::resolve("StoryMenuState"), "weekCompleted").to<Map<String, bool>>();
+    completed.set(week, true);
+    if (PlayState::SONG["validScore"].toBool())
+        Highscore::saveWeekScore(week, PlayState::campaignScore, PlayState::storyDifficulty);
+    FlxG::save->data.set("weekCompleted", completed);
+    FlxG::save->flush();
+}
+
+// ---- what comes next ----
+
+static void switchOffTheLights(PlayState& play) {
+    Ref<FlxSprite> dark =
+        make<FlxSprite>(-FlxG::width * FlxG::camera->zoom, -FlxG::height * FlxG::camera->zoom);
+    dark->makeGraphic(FlxG::width * 3, FlxG::height * 3, FlxColor::BLACK);
+    dark->scrollFactor.set(0, 0);
+    play.add(dark);
+    play.camHUD->visible = false;
+    FlxG::sound->play(Paths::sound("Lights_Shut_off"));
+}
+
+static void enterNextSong() {
+    PlayState::cancelMusicFadeTween();
+    MusicBeatState::switchState(LoadingState::getNextState(make<PlayState>()));
+}
+
+// The next song of a week begins where this one ends: without a fade, and with the camera in its place.
+static void playNextSong(PlayState& play) {
+    bool isDark = Paths::formatToSongPath(PlayState::SONG["song"].text()) == "eggnog";
+    String song = PlayState::storyPlaylist[0];
+    platform::log("LOADING NEXT SONG");
+    platform::log(Highscore::formatSong(song, PlayState::storyDifficulty).view());
+    PlayState::SONG = Song::loadToPlay(song, PlayState::storyDifficulty);
+
+    FlxTransitionableState::skipNextTransIn = FlxTransitionableState::skipNextTransOut = true;
+    PlayState::prevCamFollow = play.camFollow;
+    PlayState::prevCamFollowPos = play.camFollowPos;
+    FlxG::sound->music->stop();
+    if (!isDark) return enterNextSong();
+    switchOffTheLights(play);
+    make<FlxTimer>()->start(1.5, enterNextSong);
+}
+
+static void goOnWithWeek(PlayState& play) {
+    PlayState::campaignScore += play.songScore;
+    PlayState::campaignMisses += play.songMisses;
+    PlayState::storyPlaylist.shift();
+    if (PlayState::storyPlaylist.length == 0) {
+        saveWeek();
+        return PlayState::returnToMenu();
+    }
+    try {
+        playNextSong(play);
+    } catch (const Error& missing) {
+        PlaySession::notice = missing.message;
+        PlayState::returnToMenu();
+    }
+}
+
+static const Array<String> awardsOfSongs = {"week1_nomiss", "week2_nomiss", "week3_nomiss", "week4_nomiss",
+                                            "week5_nomiss", "week6_nomiss", "week7_nomiss", "ur_bad",
+                                            "ur_good",      "hype",         "two_keys",     "toastie",
+                                            "debugger"};
+
+// Runs again whenever something that held it up is over: an award on show, a dialogue, a script.
+void PlayState::endSong() {
+    if (!startingSong && !endingSong) {
+        chargeSkippedNotes(*this);
+        if (doDeathCheck()) return;
+    }
+    timeBarBG->visible = timeBar->visible = timeTxt->visible = false;
+    endingSong = true;
+    canPause = camZooming = inCutscene = updateTime = false;
+    deathCounter = 0;
+    seenCutscene = false;
+
+    if (achievementObj) return;
+    if (String award = checkForAchievement(awardsOfSongs); !award.isNull()) return startAchievement(award);
+    if (!callOnScripts("onEndSong", {}, false) || transitioning) return;
+
+    saveSongScore(*this);
+    playbackRate = 1;
+    if (chartingMode) return openChartEditor();
+    transitioning = true;
+    if (isStoryMode) return goOnWithWeek(*this);
+    platform::log("WENT BACK TO FREEPLAY??");
+    returnToMenu();
+}

@@ -25,6 +25,7 @@ class PlaySession {
     inline static bool seenCutscene = false;
     inline static int deathCounter = 0;
     inline static bool changedDifficulty = false; // from the pause menu
+    inline static String notice;                  // for the next menu to tell: why a song couldn't go on
     inline static bool inPlayState = false;       // the screen built last is a play state
 
     // Of the running play state, for notes, characters and icons

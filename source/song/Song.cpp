@@ -3,8 +3,10 @@
 #include "openfl/utils/Assets.h"
 #include "platform/files/files.h"
 #include "runtime/std/Json.h"
+#include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 #include "settings/content_files.h"
+#include "song/Highscore.h"
 #include "song/StageData.h"
 #include "song/chart_repair.h"
 
@@ -48,6 +50,23 @@ Record Song::read(const String& name, const String& folder) {
 Record Song::loadFromJson(const String& name, const String& folder) {
     Record chart = read(name, folder);
     if (name != "events") StageData::loadDirectory(chart);
+    return chart;
+}
+
+static bool hasMusic(const Record& chart) {
+    return Paths::finds(
+        "songs/" + Paths::formatToSongPath(chart["song"].text()) + "/Inst." + Paths::SOUND_EXT, "SOUND");
+}
+
+Record Song::loadToPlay(const String& song, int difficulty) {
+    Record chart = nullptr;
+    try {
+        chart = loadFromJson(Highscore::formatSong(song, difficulty), song);
+    } catch (const Error& error) {
+        platform::log(error.what());
+        raise(song + " has no chart for " + CoolUtil::difficulties[difficulty] + " that can be played");
+    }
+    if (!hasMusic(chart)) raise("The music of " + song + " is missing");
     return chart;
 }
 

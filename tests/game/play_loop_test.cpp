@@ -8,8 +8,7 @@
 #include "settings/ClientPrefs.h"
 #include "settings/PlayerSettings.h"
 #include "song/Conductor.h"
-
-#include <cstring>
+#include "support/silent_music.h"
 
 namespace {
 
@@ -32,7 +31,7 @@ class PlayLoop : public GameTest {
         ClientPrefs::gameplaySettings = {};
         PlayerSettings::init();
         ClientPrefs::reloadControls();
-        write("assets/songs/silence/Inst.ogg", silence(20));
+        write("assets/songs/silence/Inst.ogg", silentMusic(20));
     }
 
     void open(const std::vector<ChartNote>& notes) {
@@ -56,21 +55,6 @@ class PlayLoop : public GameTest {
         while (Conductor::songPosition < songTime) frame();
     }
     static Ref<PlayState> play() { return PlayState::get_instance(); }
-
-  private:
-    static std::string silence(int seconds) { // a WAV file
-        constexpr uint32_t rate = 8000;
-        uint32_t size = seconds * rate * 2;
-        std::string file = "RIFF    WAVEfmt \x10";
-        auto number = [&](uint32_t value, int bytes) { file.append(reinterpret_cast<const char*>(&value), bytes); };
-        file.append(3, '\0');
-        number(1, 2), number(1, 2), number(rate, 4), number(rate * 2, 4), number(2, 2), number(16, 2);
-        file += "data";
-        number(size, 4);
-        uint32_t rest = size + 36;
-        std::memcpy(file.data() + 4, &rest, 4);
-        return file.append(size, '\0');
-    }
 };
 
 // ---- a song that can be checked by hand ----

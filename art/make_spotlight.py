@@ -1,0 +1,42 @@
+#!/usr/bin/python3
+"""Draws the cone of light and the smoke in it. The game adds both to the stage like light."""
+
+import random
+
+from PIL import ImageFilter
+
+from images import as_image
+from kit import Canvas, ellipse, fill, mix, polygon
+from palette import AMBER_LIGHT, CREAM, NIGHT_LIGHT
+from sheets import save_picture
+
+
+MIST = mix(NIGHT_LIGHT, CREAM, 0.4)
+
+
+def cone():
+    """From above the stage down to a pool around somebody's feet."""
+    canvas = Canvas(500, 1000)
+    for inset, strength in ((0, 0.28), (34, 0.24), (72, 0.2)):
+        sides = [(210 + inset / 3, -40), (290 - inset / 3, -40), (478 - inset, 948), (22 + inset, 948)]
+        fill(canvas.context, polygon(sides, 0), AMBER_LIGHT, strength)
+    fill(canvas.context, ellipse(250, 948, 228, 42), CREAM, 0.5)
+    fill(canvas.context, ellipse(250, 948, 168, 28), CREAM, 0.4)
+    return as_image(canvas).filter(ImageFilter.GaussianBlur(5))
+
+
+def bank():
+    canvas = Canvas(1600, 300)
+    dice = random.Random(3)
+    for _ in range(130):
+        x = dice.uniform(100, 1500)
+        reach = min(1, 1.15 - abs(x - 800) / 800)  # thin at both ends
+        y = 215 - dice.uniform(0, 105) * reach
+        radius = dice.uniform(30, 62) * (0.5 + reach / 2)
+        fill(canvas.context, ellipse(x, y, radius * 2.1, radius), MIST, 0.055)
+    return as_image(canvas).filter(ImageFilter.GaussianBlur(14))
+
+
+if __name__ == "__main__":
+    save_picture("assets/images/spotlight.png", cone())
+    save_picture("assets/images/smoke.png", bank())

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "play/PlayState.h"
+
+// What the events of charts do. Each has two values, whose meaning is its own; they are never null.
+using EventAction = void(PlayState& play, const String& value1, const String& value2);
+
+// character_events.cpp
+EventAction cheer, setGirlfriendSpeed, playAnimation, setIdleSuffix, loadCharacter, changeCharacter;
+// camera_events.cpp
+EventAction bumpZoom, holdCamera, shakeScreen;
+// song_events.cpp
+EventAction changeScrollSpeed, setPropertyFromText;
+// spotlight.cpp, philly_glow.cpp
+EventAction buildSpotlight, moveSpotlight, buildPhillyGlow, changePhillyGlow;
+
+// The number that leads a value, if there is one.
+double numberIn(const String& value, double otherwise = 0);
+int wholeNumberIn(const String& value, int otherwise = 0);

@@ -1,0 +1,6 @@
+#pragma once
+
+#include <string>
+
+// A sound file in which nothing is heard.
+std::string silentMusic(int seconds);
