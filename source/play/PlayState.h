@@ -248,7 +248,7 @@ class PlayState : public MusicBeatState {
     void create() override;
     void destroy() override;
 
-    // ---- chart_notes.cpp ----
+    // ---- chart_notes.cpp, receptors.cpp ----
     void generateSong(String dataPath);
     void generateStaticArrows(int player);
     int sortByShit(Ref<Note> a, Ref<Note> b) const; // by time
@@ -260,7 +260,7 @@ class PlayState : public MusicBeatState {
     bool get_cpuControlled() const { return cpuControlled_; }
     bool set_cpuControlled(bool on);
 
-    // ---- characters.cpp ----
+    // ---- characters.cpp, hud.cpp, script_files.cpp ----
     void addBehindBF(Ref<FlxObject> object);
     void addBehindDad(Ref<FlxObject> object);
     void addBehindGF(Ref<FlxObject> object);
@@ -385,7 +385,43 @@ class PlayState : public MusicBeatState {
     void tweenCamIn();
     void snapCamFollowToPos(double x, double y);
 
+    HIDDEN String songName() const;                   // as its folder is called
+    HIDDEN static double middleScrollShift(int lane); // of the opponent's notes and receptors
+
   protected:
     double songSpeed_ = 1, playbackRate_ = 1;
     bool cpuControlled_ = false;
+
+  private:
+    // The steps of create()
+    void readSettings();
+    void createCameras();
+    void openChart();
+    Record readStage(); // its layout
+    void addCharacterGroups();
+    String chooseGirlfriend();
+    void createCharacters(const Record& layout);
+    void readDialogue();
+    void createStrumLine();
+    void createTimeBar();
+    void createReceptorGroups();
+    void loadTracks();
+    void addEvents(const Record& chart);
+    void createCameraFollowing();
+    void createHealthDisplay();
+    void showOnHUD();
+    void startIntro();
+    void listSoundsToLoad();
+    void loadListedAssets();
+    void listenToKeys(bool listen);
+    void showObjectsToHaxes();
+
+    // A "thing" is what a script belongs to: "stages/limo".
+    void startScriptsIn(const String& folder);
+    void startScripts(const String& thing);
+    void startLuaScript(const String& thing);
+    void startHaxeScripts(const String& thing);
+    void startChartScripts();
+    void startScript(const String& path);
+    void endScripts();
 };

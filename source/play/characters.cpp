@@ -1,15 +1,91 @@
 #include "play/PlayState.h"
+#include "settings/ClientPrefs.h"
 
-void PlayState::addBehindBF(Ref<FlxObject> object) {}
+// Nothing may hang on a character's first frame in the middle of a song: those that wait are drawn already.
+static constexpr double almostInvisible = 0.00001;
 
-void PlayState::addBehindDad(Ref<FlxObject> object) {}
+static constexpr std::pair<const char*, const char*> girlfriendsOfStages[] = {
+    {"limo", "gf-car"},     {"mall", "gf-christmas"},   {"mallEvil", "gf-christmas"},
+    {"school", "gf-pixel"}, {"schoolEvil", "gf-pixel"}, {"tank", "gf-tankmen"},
+};
 
-void PlayState::addBehindGF(Ref<FlxObject> object) {}
+String PlayState::chooseGirlfriend() {
+    if (String named = SONG["gfVersion"].toText(); !named.isEmpty()) return named;
+    String version = "gf";
+    for (auto [stage, girlfriend] : girlfriendsOfStages)
+        if (curStage == stage) version = girlfriend;
+    if (songName() == "stress") version = "pico-speaker";
+    SONG.set("gfVersion", version);
+    return version;
+}
 
-void PlayState::addCharacterToList(String character, int role) {}
+void PlayState::addCharacterGroups() {
+    if (ClientPrefs::optimization) return;
+    add(gfGroup);
+    if (limo) add(limo); // the girlfriend sits behind the car, the singers stand on it
+    add(dadGroup);
+    add(boyfriendGroup);
+}
 
-void PlayState::startCharacterLua(String character) {}
+void PlayState::createCharacters(const Record& layout) {
+    auto bring = [&](const Ref<Character>& character, const Ref<FlxSpriteGroup>& group) {
+        if (!ClientPrefs::optimization) group->add(Ref<FlxSprite>(character));
+        startCharacterLua(character->curCharacter);
+    };
+    String girlfriend = chooseGirlfriend();
+    if (!layout["hide_girlfriend"].toBool()) {
+        gf = make<Character>(0, 0, girlfriend);
+        startCharacterPos(gf);
+        gf->scrollFactor.set(0.95, 0.95);
+        bring(gf, gfGroup);
+    }
+    dad = make<Character>(0, 0, SONG["player2"].toText());
+    startCharacterPos(dad, true);
+    bring(dad, dadGroup);
+    boyfriend = make<Boyfriend>(0, 0, SONG["player1"].toText());
+    startCharacterPos(boyfriend);
+    bring(boyfriend, boyfriendGroup);
 
-void PlayState::startCharacterPos(Ref<Character> character, bool standsForGirlfriend) {}
+    if (dad->curCharacter.startsWith("gf")) { // she sings herself
+        dad->setPosition(GF_X, GF_Y);
+        if (gf) gf->visible = false;
+    }
+}
 
-void PlayState::reloadHealthBarColors() {}
+void PlayState::startCharacterPos(Ref<Character> character, bool standsForGirlfriend) {
+    if (standsForGirlfriend && character->curCharacter.startsWith("gf")) {
+        character->setPosition(GF_X, GF_Y);
+        character->scrollFactor.set(0.95, 0.95);
+        character->danceEveryNumBeats = 2;
+    }
+    character->x += character->positionArray[0];
+    character->y += character->positionArray[1];
+}
+
+template <class T> static Ref<T> waitFor(PlayState& play, Map<String, Ref<T>>& waiting,
+                                         const Ref<FlxSpriteGroup>& group, const String& name,
+                                         bool standsForGirlfriend = false) {
+    Ref<T> character = make<T>(0, 0, name);
+    waiting.set(name, character);
+    group->add(Ref<FlxSprite>(character));
+    play.startCharacterPos(character, standsForGirlfriend);
+    character->alpha = almostInvisible;
+    play.startCharacterLua(character->curCharacter);
+    return character;
+}
+
+void PlayState::addCharacterToList(String character, int role) {
+    if (role == 0 && !boyfriendMap.exists(character)) waitFor(*this, boyfriendMap, boyfriendGroup, character);
+    if (role == 1 && !dadMap.exists(character)) waitFor(*this, dadMap, dadGroup, character, true);
+    if (role == 2 && gf && !gfMap.exists(character))
+        waitFor(*this, gfMap, gfGroup, character)->scrollFactor.set(0.95, 0.95);
+}
+
+// Without the groups, as the player may have it, below everything.
+static void addBehind(PlayState& play, const Ref<FlxBasic>& group, const Ref<FlxObject>& object) {
+    play.insert(play.members.indexOf(group), Ref<FlxBasic>(object));
+}
+
+void PlayState::addBehindBF(Ref<FlxObject> object) { addBehind(*this, boyfriendGroup, object); }
+void PlayState::addBehindDad(Ref<FlxObject> object) { addBehind(*this, dadGroup, object); }
+void PlayState::addBehindGF(Ref<FlxObject> object) { addBehind(*this, gfGroup, object); }

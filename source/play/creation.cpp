@@ -1,8 +1,204 @@
+#include "play/GameOverSubstate.h"
+#include "play/PauseSubState.h"
 #include "play/PlayState.h"
+#include "play/stages/built_in_stages.h"
+#include "screens/CustomFadeTransition.h"
+#include "settings/ClientPrefs.h"
+#include "settings/CoolUtil.h"
+#include "settings/Paths.h"
+#include "shell/DiscordClient.h"
+#include "song/Conductor.h"
+#include "song/Song.h"
+#include "song/StageData.h"
+#include "song/WeekData.h"
 
+// Scripts run in the middle of this and see what is there by then, and whatever is added later lies on top:
+// the order of the steps is part of what mods rely on.
 void PlayState::create() {
+    if (ClientPrefs::ratingPosition == "HUD") tempRatingScale = ClientPrefs::ratingScale;
+    if (!ClientPrefs::persistentCaching && clearCache) {
+        Paths::clearStoredMemory();
+        Paths::clearUnusedMemory();
+    }
     PlaySession::instance = this;
+    readSettings();
+    createCameras();
+    openChart();
+
+    Record layout = readStage();
+    const BuiltInStage* stage = ClientPrefs::optimization ? nullptr : builtInStage(curStage);
+    if (stage) stage->build(*this);
+    if (songName() == "stress") GameOverSubstate::characterName = "bf-holding-gf-dead";
+    if (isPixelStage) introSoundsSuffix = "-pixel";
+    addCharacterGroups();
+    if (stage && stage->addForeground) stage->addForeground(*this);
+    luaDebugGroup = make<GroupOf<DebugLuaText>>();
+    luaDebugGroup->cameras = {camOther};
+    add(luaDebugGroup);
+
+    startScriptsIn("scripts/");
+    startScripts("stages/" + curStage);
+    callOnHaxes("create", {});
+
+    createCharacters(layout);
+    if (stage && stage->charactersReady) stage->charactersReady(*this);
+    readDialogue();
+    Conductor::songPosition = -5000;
+
+    createStrumLine();
+    createTimeBar();
+    createReceptorGroups();
+    generateSong(SONG["song"].text());
+    startChartScripts();
+
+    createCameraFollowing();
+    createHealthDisplay();
+    showOnHUD();
+    startingSong = true;
+    startScriptsIn("data/" + songName() + "/");
+
+    startIntro();
+    RecalculateRating();
+    listSoundsToLoad();
+    DiscordClient::changePresence(detailsText, SONG["song"].text() + " (" + storyDifficultyText + ")",
+                                  iconP2->getCharacter());
+    listenToKeys(true);
+    if (songName() != "tutorial") camZooming = true;
+    Conductor::safeZoneOffset = ClientPrefs::safeFrames / 60 * 1000 * playbackRate;
+    showObjectsToHaxes();
+    callOnScripts("onCreatePost");
     MusicBeatState::create();
+
+    cacheCountdown();
+    cachePopUpScore();
+    loadListedAssets();
+    Paths::clearUnusedMemory();
+    CustomFadeTransition::nextCamera = camOther; // create() of the base has used it
 }
 
-void PlayState::destroy() { MusicBeatState::destroy(); }
+void PlayState::destroy() {
+    DiscordClient::changeClientID(DiscordClient::defaultID);
+    endScripts();
+    listenToKeys(false);
+    FlxAnimationController::globalSpeed = 1;
+    if (FlxG::sound->music) FlxG::sound->music->pitch = 1;
+    MusicBeatState::destroy();
+}
+
+String PlayState::songName() const { return Paths::formatToSongPath(SONG["song"].text()); }
+
+void PlayState::readSettings() {
+    auto keysOf = [](const char* action) { return ClientPrefs::copyKey(ClientPrefs::keyBinds[action]); };
+    auto modifier = [](const char* name, Value usual) {
+        return ClientPrefs::getGameplaySetting(name, usual);
+    };
+
+    iconSize = ClientPrefs::tinyIcons ? 0.8 : 1;
+    headBopSpeed = 1;
+    headsBop = true;
+    debugKeysChart = keysOf("debug_1");
+    debugKeysCharacter = keysOf("debug_2");
+    PauseSubState::songName = nullptr;
+    playbackRate = modifier("songspeed", 1).toFloat();
+    keysArray = {keysOf("note_left"), keysOf("note_down"), keysOf("note_up"), keysOf("note_right")};
+    controlArray = {"NOTE_LEFT", "NOTE_DOWN", "NOTE_UP", "NOTE_RIGHT"};
+    ratingsData = Rating::all();
+    for (int lane = 0; lane < keysArray.length; ++lane) keysPressed.push(false);
+    if (FlxG::sound->music) FlxG::sound->music->stop();
+
+    healthGain = modifier("healthgain", 1).toFloat();
+    healthLoss = modifier("healthloss", 1).toFloat();
+    instakillOnMiss = modifier("instakill", false).toBool();
+    practiceMode = modifier("practice", false).toBool();
+    cpuControlled = modifier("botplay", false).toBool();
+}
+
+void PlayState::createCameras() {
+    camGame = make<FlxCamera>();
+    camHUD = make<FlxCamera>();
+    camOther = make<FlxCamera>();
+    camHUD->bgColor = camOther->bgColor = FlxColor::TRANSPARENT;
+    FlxG::cameras->reset(camGame);
+    FlxG::cameras->add(camHUD, false);
+    FlxG::cameras->add(camOther, false);
+    grpNoteSplashes = make<GroupOf<NoteSplash>>();
+    FlxG::cameras->setDefaultDrawTarget(camGame, true);
+    CustomFadeTransition::nextCamera = camOther;
+    persistentUpdate = persistentDraw = true;
+}
+
+void PlayState::openChart() {
+    if (SONG.isNull()) SONG = Song::loadFromJson("tutorial", "tutorial");
+    Conductor::mapBPMChanges(SONG);
+    Conductor::changeBPM(SONG.get("bpm", 100.0));
+    storyDifficultyText = CoolUtil::difficulties[storyDifficulty];
+    if (storyDifficultyText.isNull()) storyDifficultyText = "";
+    detailsText = isStoryMode ? "Story Mode: " + WeekData::getCurrentWeek()->weekName : "Freeplay";
+    detailsPausedText = "Paused - " + detailsText;
+    GameOverSubstate::resetVariables();
+}
+
+Record PlayState::readStage() {
+    curStage = StageData::stageOf(SONG);
+    SONG.set("stage", curStage);
+    Record layout = StageData::getLayout(curStage);
+    auto place = [&](const char* name, int axis) { return layout[name].to<Array<double>>()[axis]; };
+
+    defaultCamZoom = layout.get("defaultZoom", 0.9);
+    isPixelStage = layout["isPixelStage"].toBool();
+    if (isPixelStage && ClientPrefs::ratingPosition == "WORLD") tempRatingScale = 0.75;
+    BF_X = place("boyfriend", 0);
+    BF_Y = place("boyfriend", 1);
+    GF_X = place("girlfriend", 0);
+    GF_Y = place("girlfriend", 1);
+    DAD_X = place("opponent", 0);
+    DAD_Y = place("opponent", 1);
+    worldRatingPos = layout["world_rating_position"].to<Array<double>>();
+    cameraSpeed = layout.get("camera_speed", 1.0);
+    boyfriendCameraOffset = layout["camera_boyfriend"].to<Array<double>>();
+    opponentCameraOffset = layout["camera_opponent"].to<Array<double>>();
+    girlfriendCameraOffset = layout["camera_girlfriend"].to<Array<double>>();
+
+    boyfriendGroup = make<FlxSpriteGroup>(BF_X, BF_Y);
+    dadGroup = make<FlxSpriteGroup>(DAD_X, DAD_Y);
+    gfGroup = make<FlxSpriteGroup>(GF_X, GF_Y);
+    return layout;
+}
+
+void PlayState::createCameraFollowing() {
+    Ref<FlxPoint> start = make<FlxPoint>(girlfriendCameraOffset[0], girlfriendCameraOffset[1]);
+    if (gf) {
+        Ref<FlxPoint> middle = gf->getGraphicMidpoint();
+        start->set(start->x + middle->x + gf->cameraPosition[0],
+                   start->y + middle->y + gf->cameraPosition[1]);
+    }
+    camFollow = make<FlxPoint>();
+    camFollowPos = make<FlxObject>(0, 0, 1, 1);
+    snapCamFollowToPos(start->x, start->y);
+    if (prevCamFollow) camFollow = std::exchange(prevCamFollow, nullptr);
+    if (prevCamFollowPos) camFollowPos = std::exchange(prevCamFollowPos, nullptr);
+    add(camFollowPos);
+
+    FlxG::camera->follow(camFollowPos, FlxCameraFollowStyle::LOCKON, 1);
+    FlxG::camera->zoom = defaultCamZoom;
+    FlxG::camera->focusOn(camFollow);
+    FlxG::worldBounds->set(0, 0, FlxG::width, FlxG::height);
+    FlxG::fixedTimestep = false;
+    moveCameraSection();
+}
+
+void PlayState::listenToKeys(bool listen) {
+    if (ClientPrefs::controllerMode) return;
+    for (auto [event, handler] : {std::pair("keyDown", "onKeyPress"), std::pair("keyUp", "onKeyRelease")}) {
+        Function method = getProperty(this, handler).to<Function>();
+        if (listen) FlxG::stage->addEventListener(event, method);
+        else FlxG::stage->removeEventListener(event, method);
+    }
+}
+
+void PlayState::showObjectsToHaxes() {
+    for (const char* name :
+         {"boyfriend", "dad", "gf", "iconP1", "iconP2", "healthBarBG", "healthBar", "scoreTxt", "timeTxt",
+          "timeBarBG", "timeBar", "playerStrums", "opponentStrums", "strumLineNotes", "strumLine", "notes"})
+        setOnHaxes(name, getProperty(this, name));
+}

@@ -1,5 +1,39 @@
+#include "play/PauseSubState.h"
 #include "play/PlayState.h"
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
 
-void PlayState::cacheCountdown() {}
+// Whatever a song shows or plays for the first time in its middle is loaded before it begins.
 
-void PlayState::cachePopUpScore() {}
+void PlayState::cacheCountdown() {
+    if (isPixelStage)
+        for (const char* image : {"pixelUI/ready-pixel", "pixelUI/set-pixel", "pixelUI/date-pixel"})
+            Paths::image(image);
+    else
+        for (const char* image : {"3", "2", "1", "go"}) Paths::image(image);
+    for (const char* sound : {"intro3", "intro2", "intro1", "introGo"})
+        Paths::sound(sound + introSoundsSuffix);
+}
+
+void PlayState::cachePopUpScore() {
+    auto load = [](const String& name) { Paths::image(isPixelStage ? "pixelUI/" + name + "-pixel" : name); };
+    for (const char* rating : {"marv", "sick", "good", "bad", "shit", "combo"}) load(rating);
+    for (int digit = 0; digit <= 9; ++digit) load("num"_s + digit);
+}
+
+void PlayState::listSoundsToLoad() {
+    for (const char* sound : {"missnote1", "missnote2", "missnote3"}) precacheList.set(sound, "sound");
+    if (!PauseSubState::songName.isNull()) precacheList.set(PauseSubState::songName, "music");
+    else if (ClientPrefs::pauseMusic != "None")
+        precacheList.set(Paths::formatToSongPath(ClientPrefs::pauseMusic), "music");
+    precacheList.set("alphabet", "image");
+}
+
+void PlayState::loadListedAssets() {
+    for (const String& key : precacheList.keys()) {
+        String kind = precacheList[key];
+        if (kind == "image") Paths::image(key);
+        else if (kind == "sound") Paths::sound(key);
+        else if (kind == "music") Paths::music(key);
+    }
+}

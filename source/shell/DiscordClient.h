@@ -6,6 +6,7 @@
 class DiscordClient {
   public:
     inline static bool isInitialized = false;
+    inline static String defaultID = ""; // of this game
     static void initialize() { isInitialized = true; }
     static void shutdown() {}
 

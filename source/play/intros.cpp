@@ -1,0 +1,89 @@
+#include "platform/files/files.h"
+#include "play/PlayState.h"
+#include "settings/CoolUtil.h"
+#include "settings/Paths.h"
+#include "settings/content_files.h"
+
+// What comes between the fade and the count-in when a song of a week is played for the first time.
+
+void PlayState::readDialogue() {
+    String folder = Paths::getPreloadPath("data/" + songName() + "/");
+    auto exists = [](const String& path) { return platform::files::exists(path.view()); };
+    if (String file = folder + "dialogue.json"; exists(file)) dialogueJson = readRecord(file);
+    if (String file = folder + songName() + "Dialogue.txt"; exists(file))
+        dialogue = CoolUtil::coolTextFile(file);
+}
+
+// Over the whole view, whatever the zoom.
+static Ref<FlxSprite> cover(PlayState& play, FlxColor colour) {
+    Ref<FlxSprite> sprite = make<FlxSprite>();
+    sprite->makeGraphic(FlxG::width * 2, FlxG::height * 2, colour);
+    sprite->scrollFactor.set();
+    play.add(sprite);
+    return sprite;
+}
+
+static void lightning(PlayState& play) {
+    Ref<FlxSprite> flash = cover(play, FlxColor::WHITE);
+    flash->blend = openfl::display::BlendMode::ADD;
+    play.camHUD->visible = false;
+    Ref<FlxPoint> middle = play.dad->getMidpoint();
+    play.snapCamFollowToPos(middle->x + 150, middle->y - 100);
+    play.inCutscene = true;
+
+    Function begin = Function(&play, [&play, flash] {
+        play.camHUD->visible = true;
+        play.remove(flash);
+        play.startCountdown();
+    });
+    FlxTween::tween(flash, {{"alpha", 0}}, 1,
+                    {{"startDelay", 0.1}, {"ease", FlxEase::linear}, {"onComplete", begin}});
+    FlxG::sound->play(Paths::soundRandom("thunder_", 1, 2));
+    if (play.gf) play.gf->playAnim("scared", true);
+    play.boyfriend->playAnim("scared", true);
+}
+
+static void lightsOn(PlayState& play) {
+    Ref<FlxSprite> darkness = cover(play, FlxColor::BLACK);
+    play.camHUD->visible = false;
+    play.inCutscene = true;
+    Function leave = Function(&play, [&play, darkness] { play.remove(darkness); });
+    FlxTween::tween(darkness, {{"alpha", 0}}, 0.7, {{"ease", FlxEase::linear}, {"onComplete", leave}});
+    FlxG::sound->play(Paths::sound("Lights_Turn_On"));
+    play.snapCamFollowToPos(400, -2050);
+    FlxG::camera->focusOn(play.camFollow);
+    FlxG::camera->zoom = 1.5;
+
+    make<FlxTimer>()->start(0.8, Function(&play, [&play] {
+                                play.camHUD->visible = true;
+                                FlxTween::tween(
+                                    FlxG::camera, {{"zoom", play.defaultCamZoom}}, 2.5,
+                                    {{"ease", FlxEase::quadInOut},
+                                     {"onComplete", Function(&play, [&play] { play.startCountdown(); })}});
+                            }));
+}
+
+static void school(PlayState& play) { play.schoolIntro(); }
+static void angrySchool(PlayState& play) {
+    FlxG::sound->play(Paths::sound("ANGRY"));
+    play.schoolIntro();
+}
+static void tank(PlayState& play) { play.tankIntro(); }
+
+static constexpr struct {
+    const char* song;
+    void (*play)(PlayState&);
+} intros[] = {
+    {"monster", lightning}, {"winter-horrorland", lightsOn},
+    {"senpai", school},     {"roses", angrySchool},
+    {"thorns", school},     {"ugh", tank},
+    {"guns", tank},         {"stress", tank},
+};
+
+void PlayState::startIntro() {
+    if (!isStoryMode || seenCutscene) return startCountdown();
+    seenCutscene = true;
+    for (auto [song, play] : intros)
+        if (songName() == song) return play(*this);
+    startCountdown();
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "play/PlayState.h"
+
+// Scenery that is written in code, one file for each stage; all other stages are a file with places and
+// scripts. For a new one write its file and name it in built_in_stages.cpp.
+struct HIDDEN BuiltInStage {
+    const char* name;
+    void (*build)(PlayState&);                   // behind the characters, who don't exist yet
+    void (*addForeground)(PlayState&) = nullptr; // in front of them
+    void (*charactersReady)(PlayState&) = nullptr;
+    void (*update)(PlayState&, double elapsed) = nullptr; // every frame
+    void (*beatHit)(PlayState&) = nullptr;
+};
+
+const BuiltInStage* builtInStage(const String& name); // null when there is none
+
+// A still picture.
+struct HIDDEN Prop {
+    const char* image;
+    double x, y;
+    double scrollX = 1, scrollY = 1;
+    double scale = 1;
+    bool isDetail = false; // left out at low quality
+    bool flipX = false;
+};
+Ref<BGSprite> addProp(PlayState& play, const Prop& prop); // null when it is left out
