@@ -55,18 +55,22 @@ void Player::press(const std::string& name) {
     frame();
 }
 
-void Player::pressAt(double songMilliseconds, const std::string& name) {
-    // The song's own clock; before the music plays, the count-in's.
-    auto clock = [] {
-        Ref<flixel::sound::FlxSound> music = FlxG::sound->music;
-        return music && music->playing ? music->time : readPath("Conductor.songPosition").toFloat();
-    };
-    auto speed = [] { return FlxG::sound->music ? FlxG::sound->music->pitch : 1.0; };
-    double frameLength = 1000 / host().frameRate();
-    while (!over && clock() + frameLength * speed() < songMilliseconds) frame();
-    int64_t moment = host().now() + std::llround((songMilliseconds - clock()) / speed() * 1000);
+// The song's own clock; before the music plays, the count-in's.
+static double songTime() {
+    Ref<flixel::sound::FlxSound> music = FlxG::sound->music;
+    return music && music->playing ? music->time : readPath("Conductor.songPosition").toFloat();
+}
+static double songSpeed() { return FlxG::sound->music ? FlxG::sound->music->pitch : 1; }
+
+void Player::waitForSong(double songMilliseconds) {
+    while (!over && songTime() + 1000 / host().frameRate() * songSpeed() < songMilliseconds) frame();
+}
+
+void Player::pressAt(double songMilliseconds, const std::string& name, double heldMilliseconds) {
+    waitForSong(songMilliseconds);
+    int64_t moment = host().now() + std::llround((songMilliseconds - songTime()) / songSpeed() * 1000);
     key(platform::EventKind::keyDown, name, moment);
-    key(platform::EventKind::keyUp, name, moment + 50'000);
+    key(platform::EventKind::keyUp, name, moment + std::llround(heldMilliseconds * 1000));
     while (!over && host().now() <= moment) frame();
 }
 

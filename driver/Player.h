@@ -21,9 +21,11 @@ class Player {
     void press(const std::string& key);
     void down(const std::string& key);
     void up(const std::string& key);
+    // Waits until the clock of the song is less than a frame before this millisecond.
+    void waitForSong(double songMilliseconds);
     // Presses when the clock of the song stands at this millisecond, between two frames if need be. Waits for
-    // it.
-    void pressAt(double songMilliseconds, const std::string& key);
+    // it, not for the end of the press.
+    void pressAt(double songMilliseconds, const std::string& key, double heldMilliseconds = 50);
     // Waits until a screen or sub-screen of this class is the current one; false when the time is over.
     bool until(const std::string& screen, double seconds);
     bool isCurrent(const std::string& screen) const;

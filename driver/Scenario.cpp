@@ -11,6 +11,8 @@ const char* const scenarioHelp = R"(A scenario is a text file, a step a line; # 
   wait 2.5                             lets 2.5 seconds of game time pass
   press ENTER, down LEFT, up LEFT      keys by name
   at 1234.5 press LEFT                 presses when the song stands at that millisecond
+  at 1234.5 hold LEFT 600              and keeps the key down for so many milliseconds
+  at 1234.5                            only waits for it
   until MainMenuState 10               waits for a screen, at most 10 seconds
   picture title.png                    saves what the window shows
   print PlayState.instance.songScore   prints a value
@@ -66,8 +68,11 @@ const std::map<std::string, Step> steps = {
     {"at",
      [](Player& player, std::istream& words) {
          double time = next<double>(words);
-         if (next<std::string>(words) != "press") throw Failure{"after the time comes \"press\""};
-         player.pressAt(time, next<std::string>(words));
+         std::string what;
+         if (!(words >> what)) return player.waitForSong(time);
+         if (what != "press" && what != "hold") throw Failure{"after the time comes \"press\" or \"hold\""};
+         std::string key = next<std::string>(words);
+         player.pressAt(time, key, what == "hold" ? next<double>(words) : 50);
      }},
     {"until",
      [](Player& player, std::istream& words) {

@@ -117,6 +117,7 @@ void PauseSubState::regenMenu() {
         Ref<Alphabet> option = make<Alphabet>(90, 320 + (FlxG::height - 720) / 2.0, menuItems[i], true);
         option->isMenuItem = true;
         option->targetY = i;
+        option->snapToPosition();
         grpMenuShit->add(option);
         if (menuItems[i] == "Skip Time") addSkipTimeText(option);
     }

@@ -2,6 +2,7 @@
 
 #include "play/GameOverSubstate.h"
 #include "play/PauseSubState.h"
+#include "screens/CustomFadeTransition.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 #include "shell/DiscordClient.h"
@@ -50,7 +51,24 @@ static void setMotion(PlayState& play, bool runs) {
     setScriptMotion(play, runs);
 }
 
+// A fade takes the place of the sub-screen from which the song is left. What that shows stays in sight until the
+// screen is dark.
+static void keepInSight(PlayState& play, FlxSubState& sub) {
+    if (!play.persistentDraw)
+        for (const Ref<FlxBasic>& member : play.members)
+            if (member) member->visible = false;
+    play.persistentDraw = true;
+    for (const Ref<FlxBasic>& member : sub.members.copy()) {
+        if (!member) continue;
+        if (member->cameras.isNull()) member->cameras = sub.cameras;
+        play.insert(play.length, member);
+    }
+    sub.members.clear();
+}
+
 void PlayState::openSubState(Ref<FlxSubState> sub) {
+    Ref<CustomFadeTransition> fade = cast<CustomFadeTransition>(sub);
+    if (fade && !fade->isTransIn && subState && !cast<CustomFadeTransition>(subState)) keepInSight(*this, *subState);
     if (paused) {
         pauseTracks(*this);
         setMotion(*this, false);
