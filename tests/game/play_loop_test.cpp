@@ -39,7 +39,7 @@ class PlayLoop : public GameTest {
         for (const ChartNote& note : notes) list.push(Array<>{note.time, note.lane, note.hold, note.type});
         Record section = {{"sectionNotes", list}, {"sectionBeats", 100}, {"mustHitSection", true}};
         PlaySession::SONG = Record{{"song", "silence"}, {"bpm", 120}, {"speed", 1}, {"notes", Array<>{section}},
-                                   {"events", Array<>()}, {"stage", "stage"}, {"player1", "bf"}, {"player2", "dad"}};
+                                   {"events", Array<>()}, {"needsVoices", true}, {"stage", "stage"}, {"player1", "bf"}, {"player2", "dad"}};
         FlxG::switchState(make<PlayState>());
         frame();
         ASSERT_TRUE(player->isCurrent("PlayState"));
@@ -98,6 +98,21 @@ TEST_P(PlayLoopAtEveryPace, CountsTenNotesTheSame) {
 
 INSTANTIATE_TEST_SUITE_P(, PlayLoopAtEveryPace,
                          testing::Values(Pace{30, 1}, Pace{60, 1}, Pace{240, 1}, Pace{60, 0.5}, Pace{30, 2}));
+
+TEST_F(PlayLoop, GradesBeginAtTheirBounds) {
+    open({});
+    struct {
+        double hits;
+        const char* grade;
+    } cases[] = {{0, "You Suck!"}, {4599, "You Suck!"}, {4600, "F"}, {9250, "A"}, {9899, "S+"}, {9900, "S++"}, {9999, "S++"},
+                 {10000, "Perfect"}};
+    play()->totalPlayed = 10000;
+    for (const auto& test : cases) {
+        play()->totalNotesHit = test.hits;
+        play()->RecalculateRating();
+        EXPECT_EQ(play()->ratingName.std(), test.grade) << test.hits;
+    }
+}
 
 // ---- which note a press takes ----
 
@@ -186,6 +201,44 @@ TEST_F(PlayLoop, TheBotHitsEverythingThatDoesNotHurt) {
     EXPECT_EQ(play()->songScore, 0);
     EXPECT_EQ(play()->notes->length, 0);
     EXPECT_EQ(receptor(0), "static");
+}
+
+// ---- the place in the song ----
+
+TEST_F(PlayLoop, TempoAndCameraFollowTheSectionOfTheStep) {
+    open({});
+    auto section = [](double beats, double bpm, bool isPlayers) {
+        return Record{{"sectionBeats", beats}, {"changeBPM", bpm > 0}, {"bpm", bpm}, {"mustHitSection", isPlayers}};
+    };
+    PlaySession::SONG.set("notes", Array<>{section(6, 0, false), section(2, 240, true), section(4, 60, false)});
+    Conductor::mapBPMChanges(PlaySession::SONG);
+    playUntil(2600); // the fifth beat, in the first section still
+    EXPECT_EQ(Conductor::bpm, 120);
+    double opponentX = play()->camFollow->x;
+    playUntil(3100);
+    EXPECT_EQ(Conductor::bpm, 240);
+    EXPECT_GT(play()->camFollow->x, opponentX);
+    playUntil(3600);
+    EXPECT_EQ(Conductor::bpm, 60);
+    EXPECT_EQ(play()->camFollow->x, opponentX);
+}
+
+TEST_F(PlayLoop, JumpsTakeAllTracksAndForgetWhatWasBefore) {
+    write("assets/songs/silence/Voices.ogg", silentMusic(6));
+    open({{10349, 0}, {10350, 1}, {12000, 2}});
+    playUntil(500);
+    play()->vocals->play();
+    play()->clearNotesBefore(10000);
+    EXPECT_EQ(play()->unspawnNotes.length, 2);
+    for (double time : {10000, 3000, 8000}) {
+        play()->setSongTime(time);
+        frame();
+        frame();
+        EXPECT_NEAR(Conductor::songPosition, time, 40);
+        EXPECT_NEAR(FlxG::sound->music->time, Conductor::songPosition, 5);
+        EXPECT_NEAR(play()->vocals->time, std::min(FlxG::sound->music->time, 6000.0), 0.1);
+        EXPECT_EQ(play()->vocals->playing, time < 6000);
+    }
 }
 
 // ---- interruptions ----
