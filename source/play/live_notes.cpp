@@ -87,7 +87,9 @@ static void playByItself(PlayState& play, const Ref<Note>& note) {
 }
 
 static void endIfGone(PlayState& play, const Ref<Note>& note) {
-    if (Conductor::songPosition <= play.noteKillOffset + note->strumTime) return;
+    // Fast notes are out of sight while they can still be hit.
+    double stay = std::max(play.noteKillOffset, note->mustPress ? Conductor::safeZoneOffset * note->lateHitMult : 0);
+    if (Conductor::songPosition <= note->strumTime + stay) return;
     if (note->mustPress && !play.cpuControlled && !note->ignoreNote && !play.endingSong &&
         (note->tooLate || !note->wasGoodHit))
         play.noteMiss(note);

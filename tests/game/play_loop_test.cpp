@@ -60,7 +60,7 @@ class PlayLoop : public GameTest {
 // ---- a song that can be checked by hand ----
 
 struct Pace {
-    double framesPerSecond, rate;
+    double framesPerSecond, rate, speed;
 };
 class PlayLoopAtEveryPace : public PlayLoop, public testing::WithParamInterface<Pace> {};
 
@@ -68,6 +68,7 @@ TEST_P(PlayLoopAtEveryPace, CountsTenNotesTheSame) {
     double rate = GetParam().rate;
     ClientPrefs::gameplaySettings.set("songspeed", rate);
     open({{1000, 0}, {1500, 1}, {2000, 2}, {2500, 3}, {3000, 0}, {3500, 1}, {4000, 2}, {4500, 3}, {5000, 0}, {6000, 1}});
+    play()->songSpeed = GetParam().speed;
     player->fps(GetParam().framesPerSecond);
     auto press = [&](double time, double late, const char* key) { player->pressAt(time + late * rate, key); };
     press(1000, 0, "LEFT");      // marv
@@ -97,7 +98,7 @@ TEST_P(PlayLoopAtEveryPace, CountsTenNotesTheSame) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, PlayLoopAtEveryPace,
-                         testing::Values(Pace{30, 1}, Pace{60, 1}, Pace{240, 1}, Pace{60, 0.5}, Pace{30, 2}));
+                         testing::Values(Pace{30, 1, 1}, Pace{60, 1, 3}, Pace{240, 1, 1}, Pace{60, 0.5, 1}, Pace{30, 2, 2}));
 
 TEST_F(PlayLoop, GradesBeginAtTheirBounds) {
     open({});
