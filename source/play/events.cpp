@@ -76,7 +76,7 @@ void PlayState::eventPushed(Record event) {
     String name = event["event"].toText();
     if (const BuiltInEvent* builtIn = findBuiltIn(name); builtIn && builtIn->prepare)
         builtIn->prepare(*this, textIn(event, "value1"), textIn(event, "value2"));
-    eventPushedMap.set(name, true);
+    if (!eventPushedMap.isNull()) eventPushedMap.set(name, true); // once the song is open, nobody asks any more
 }
 
 void PlayState::checkEventNote() {
