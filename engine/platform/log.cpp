@@ -1,22 +1,27 @@
 #include "platform/log.h"
 
-#include <atomic>
 #include <cstdio>
 #include <cstring>
+#include <mutex>
 #include <string>
 
 namespace platform {
 
-static std::atomic<LogListener> listener{nullptr};
+static std::mutex turn; // listeners hear one line at a time, and none after they have been taken off
+static LogListener listener = nullptr;
 
-void setLogListener(LogListener next) { listener = next; }
+void setLogListener(LogListener next) {
+    std::lock_guard lock(turn);
+    listener = next;
+}
 
 void log(std::string_view message, const char* file, int line) {
     const char* slash = std::strrchr(file, '/');
     std::string text = slash ? slash + 1 : file;
     text += ':' + std::to_string(line) + ": ";
     text += message;
-    if (LogListener receiver = listener) return receiver(text);
+    std::lock_guard lock(turn);
+    if (listener) return listener(text);
     text += '\n';
     std::fwrite(text.data(), 1, text.size(), stdout);
     std::fflush(stdout);

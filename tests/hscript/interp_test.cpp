@@ -2,6 +2,7 @@
 
 #include "hscript/machine.h"
 #include "lime/app/Application.h"
+#include "openfl/Lib.h"
 #include "platform/headless_host.h"
 #include "platform/log.h"
 #include "runtime/reflect.h"
@@ -106,11 +107,11 @@ TEST_F(Interpreter, Traces) {
 TEST_F(Interpreter, Imports) {
     platform::HeadlessHost host;
     platform::setHost(&host);
-    auto application = std::exchange(lime::app::Application::current, make<lime::app::Application>());
-    lime::app::Application::current->window = make<lime::ui::Window>();
+    Ref<lime::app::Application> application = lime::app::Application::current;
+    make<lime::app::Application>()->window = make<lime::ui::Window>();
     run("import zoo.Dog;\nimport zoo . Dog;\nimport no.Such;\nimport zoo.Animal as Beast;\n"
         "import zoo.Mood; package some.where;");
-    lime::app::Application::current = application;
+    lime::app::Application::current = openfl::Lib::application = application;
     platform::setHost(nullptr);
     EXPECT_EQ(logged.substr(0, logged.find('\n')),
               "song.hx:2: Class Dog already exists in the current script!");

@@ -15,6 +15,13 @@ static Value copyOf(const Value& value) {
     }
 }
 
+// Properties have effects; those with a list or a map only keep scripts from writing something else there.
+static bool isKept(const Member& member, const Value& value) {
+    if (member.kind == Member::Kind::Field) return true;
+    bool isCollection = value.kind() == Value::Kind::Array || value.kind() == Value::Kind::Map;
+    return member.kind == Member::Kind::Property && isCollection && member.set;
+}
+
 static bool isOfEngine(const String& name) {
     return name.startsWith("flixel.") || name.startsWith("openfl.") || name.startsWith("lime.");
 }
@@ -23,9 +30,11 @@ Statics::Statics() {
     for (const String& name : Class::all()) {
         if (isOfEngine(name)) continue;
         const Class* type = Class::resolve(name);
-        for (const String& field : type->staticFields())
-            if (const Member* member = type->findStatic(field); member->kind == Member::Kind::Field)
-                kept.push_back({member, copyOf(member->read(nullptr))});
+        for (const String& field : type->staticFields()) {
+            const Member* member = type->findStatic(field);
+            if (Value value = member->read(nullptr); isKept(*member, value))
+                kept.push_back({member, copyOf(value)});
+        }
     }
 }
 
