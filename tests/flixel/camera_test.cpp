@@ -112,6 +112,21 @@ TEST(Backdrop, RepeatsWhereverItLies) {
     EXPECT_EQ(lettersOf(game.frame(), 0, 0, 8, 4), (Rows{"KKKKKKKK", "GKRGKRGK", "WKBWKBWK", "KKKKKKKK"}));
 }
 
+TEST(Backdrop, SurvivesAbsurdPlaces) {
+    TestGame game(64, 48);
+    Ref<addons::display::FlxBackdrop> backdrop =
+        game.add(make<addons::display::FlxBackdrop>(bitmapOf({"RG", "BW"})));
+    for (double place : {1e300, -double(INFINITY), double(NAN)}) {
+        backdrop->setPosition(place, 0);
+        game.frame();
+    }
+    backdrop->setPosition(0, 0);
+    for (double zoom : {0.0, 1e-9, 1e9}) {
+        FlxG::camera->zoom = zoom;
+        game.frame();
+    }
+}
+
 TEST(GridOverlay, AlternatesAndPaintsOnDemand) {
     TestGame game(8, 4);
     Ref<FlxSprite> grid = game.add(

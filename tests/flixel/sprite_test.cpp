@@ -145,6 +145,8 @@ TEST(Sprite, SizesFollowTheCallsThatSetThem) {
     EXPECT_EQ(sprite->frames->numFrames, 2);
     EXPECT_EQ(sprite->width, 2);
     EXPECT_EQ(sprite->scale.x, 2);
+    sprite->loadGraphic(make<openfl::display::BitmapData>(4096, 4096), true, 1, 1); // 16 million frames
+    EXPECT_EQ(sprite->width, 0);
     sprite->loadGraphic("assets/images/there is no such picture.png");
     EXPECT_EQ(sprite->width, 0);
     sprite->animation->addByPrefix("a", "a");

@@ -15,6 +15,7 @@ namespace {
 // The numbers of the first and the last picture that can be seen along one axis.
 struct Row {
     double first = 0, last = 0;
+    double count() const { return std::max(last - first + 1, 0.0); }
     Row(bool repeats, double start, double size, double step, double from, double to) {
         if (!repeats || step < 1) return;
         first = std::ceil((from - start - size) / step);
@@ -36,11 +37,16 @@ void FlxBackdrop::drawOn(FlxCamera& camera) {
     Row columns(repeatAxes & FlxAxes::X, left, width, stepX, area.left, area.right);
     Row rows(repeatAxes & FlxAxes::Y, top, height, stepY, area.top, area.bottom);
 
-    // Members of the sprite move for a moment; nobody is told.
+    // A speck, or a view from far away: nobody could tell the pictures apart, and drawing them would take for
+    // ever.
+    constexpr double most = 100'000;
+    if (!(columns.count() * rows.count() <= most)) return;
+
+    // The sprite itself moves for a moment; nobody is told.
     double startX = x_, startY = y_;
-    for (double row = rows.first; row <= rows.last; ++row) {
-        for (double column = columns.first; column <= columns.last; ++column) {
-            x_ = startX + column * stepX, y_ = startY + row * stepY;
+    for (int row = 0; row < int(rows.count()); ++row) {
+        for (int column = 0; column < int(columns.count()); ++column) {
+            x_ = startX + (columns.first + column) * stepX, y_ = startY + (rows.first + row) * stepY;
             FlxSprite::drawOn(camera);
         }
     }

@@ -2,6 +2,7 @@
 
 #include "flixel/FlxG.h"
 #include "flixel/system/frontEnds/FrontEnds.h"
+#include "platform/log.h"
 
 #include <algorithm>
 
@@ -125,6 +126,12 @@ Ref<FlxTileFrames> FlxTileFrames::fromGraphic(Ref<FlxGraphic> graphic, Ref<math:
     if (Ref<FlxTileFrames> known = cast<FlxTileFrames>(graphic->findSheet(description))) return known;
     Ref<FlxTileFrames> tiles = make<FlxTileFrames>(graphic);
     if (width <= 0 || height <= 0) return tiles;
+    constexpr int most = 65536;
+    if (int64_t(graphic->width / width) * (graphic->height / height) > most) {
+        platform::log("Frames of " + std::to_string(width) + " x " + std::to_string(height) +
+                      " pixels are too small for " + graphic->key.std());
+        return tiles;
+    }
     for (int y = 0; y + height <= graphic->height; y += height)
         for (int x = 0; x + width <= graphic->width; x += width)
             tiles->pushFrame(plainFrame(graphic, x, y, width, height));
