@@ -7,7 +7,7 @@ from pathlib import Path
 
 from kit import (Canvas, box, blob, circle, curve, ellipse, fill, limb, mix, paint, save_picture, stroke, with_clip,
                  write_sheet)
-from palette import AMBER, AMBER_DARK, BLUE, BLUE_DARK, CREAM, CREAM_DARK, INK, NIGHT, NIGHT_LIGHT, RED, \
+from palette import AMBER, AMBER_DARK, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_DARK, INK, NIGHT, NIGHT_LIGHT, RED, \
     RED_LIGHT
 
 MOD = Path(__file__).resolve().parent.parent / "examples" / "crab-shanty"
@@ -155,10 +155,22 @@ def main():
         portrait(icons.context, 75 + 150 * i, 96, 0.56, pose, lid)
     save_picture(str(MOD / "images" / "icons" / "icon-clack.png"), icons)
 
+    save_picture(str(MOD / "images" / "bubble.png"), bubble())
+
     badge = Canvas(150, 150)
     paint(badge.context, box(6, 6, 138, 138, 24), NIGHT_LIGHT, NIGHT)
     portrait(badge.context, 75, 92, 0.44, POSES["up"] | dict(y=0, squash=1.0), 0.0)
     save_picture(str(MOD / "pack.png"), badge)
+
+
+def bubble():
+    canvas = Canvas(96, 96)
+    context = canvas.context
+    fill(context, circle(48, 48, 42), BLUE_LIGHT, 0.35)
+    stroke(context, circle(48, 48, 42), CREAM, 5, 0.9)
+    stroke(context, curve([(22, 46), (28, 30), (44, 21)]), CREAM, 8)
+    fill(context, circle(66, 66, 6), CREAM, 0.8)
+    return canvas
 
 
 def portrait(context, x, y, scale, pose, lid):

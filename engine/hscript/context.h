@@ -18,6 +18,7 @@ class Context final : public Counted {
   public:
     Map<String, Value> variables;
     Array<const Class*> extensions;                     // of `using`
+    Array<String> missing;                              // imports that the player has been told of
     Function onError;                                   // see Interp::handleErrors
     Position failure;                                   // where the last error came from, until the next run
     Box* boxes = nullptr;                               // all that exist

@@ -81,8 +81,10 @@ void import(Context& context, const String& path, Name as, bool wholePackage) {
     if (context.variables.exists(as.text()))
         return log("Class " + as.text() + " already exists in the current script!");
     Value type = findType(path);
-    if (type.isNull()) alert("Class / Enum at " + path + " does not exist.", "Haxe script error");
-    else context.variables.set(as.text(), type);
+    if (!type.isNull()) return context.variables.set(as.text(), type);
+    if (context.missing.contains(path)) return; // the code may run in every frame
+    context.missing.push(path);
+    alert("Class / Enum at " + path + " does not exist.", "Haxe script error");
 }
 
 } // namespace hscript

@@ -1,7 +1,9 @@
 #include "play/PlayState.h"
 
 PlayState::PlayState(bool clearCache)
-    : clearCache(clearCache), tankSpeed(FlxG::random->float_(5, 7)), tankAngle(FlxG::random->int_(-90, 45)) {}
+    : clearCache(clearCache), tankSpeed(FlxG::random->float_(5, 7)), tankAngle(FlxG::random->int_(-90, 45)) {
+    inPlayState = true;
+}
 
 Ref<PlayState> PlayState::get_instance() { return cast<PlayState>(PlaySession::instance); }
 

@@ -6,6 +6,7 @@
 #include "runtime/std/File.h"
 #include "scripting/haxe_presets.h"
 #include "shell/WinAPI.h"
+#include "song/PlaySession.h"
 
 using hscript::Interp;
 using hscript::Parser;
@@ -175,6 +176,9 @@ Ref<Program> TembraHX::parse(const String& code) {
     } catch (const Error& report) {
         platform::log(report.message.view());
         if (!FlxG::get_fullscreen()) showOnce(report.message);
+        else if (PlaySession::inPlayState)
+            callMethod(PlaySession::instance, "addTextToDebug", report.message.replace("\r\n", " "),
+                       FlxColor::RED);
         return nullptr;
     }
 }

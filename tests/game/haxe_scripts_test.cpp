@@ -110,8 +110,12 @@ TEST_F(HaxeScriptTest, TellsWhatIsWrongAndWhere) {
 TEST_F(HaxeScriptTest, ErrorsDontFloodThePlayer) {
     auto song = script(
         "var count = 0; function update(e) throw 'error ' + ++count; function ask() script.execute('(');");
-    for (int i = 0; i < 100; ++i) song->runFunc("update", {1}), song->runFunc("ask");
-    EXPECT_EQ(messages.size(), 5u);
+    for (int i = 0; i < 100; ++i) {
+        song->runFunc("update", {1});
+        song->runFunc("ask");
+        song->execute("import no.Such;");
+    }
+    EXPECT_EQ(messages.size(), 6u);
     EXPECT_NE(log.find("error 100"), std::string::npos);
     messages.clear();
     song = script("function update(e) throw 1; script.ignoreErrors = true;");

@@ -5,7 +5,7 @@
 #include <benchmark/benchmark.h>
 #include <filesystem>
 
-// Lua scripts in a play state with eight receptors.
+// Scripts in a play state with eight receptors.
 
 namespace {
 
@@ -33,6 +33,10 @@ Ref<TembraLua> start(const Ref<PlayState>& play, const char* code) {
     return script;
 }
 
+void startHaxe(const Ref<PlayState>& play, const char* code) {
+    play->haxeArray.push(make<kavo::TembraHX>(code, nullptr, 1));
+}
+
 // The time of one call inside a loop of the script, as a script sees it.
 void callsFromScript(benchmark::State& state, const char* call) {
     constexpr int TIMES = 10000;
@@ -49,6 +53,15 @@ void hookNobodyHas(benchmark::State& state) {
     for (int i = 0; i < SCRIPTS; ++i) start(play, "function onUpdate() end");
     const Array<> arguments = {0.016};
     for (auto _ : state) play->callOnLuas("onSomething", arguments);
+    state.SetItemsProcessed(state.iterations() * SCRIPTS);
+}
+
+void haxeHookNobodyHas(benchmark::State& state) {
+    constexpr int SCRIPTS = 10;
+    Ref<PlayState> play = openPlayState();
+    for (int i = 0; i < SCRIPTS; ++i) startHaxe(play, "function update(elapsed) {}");
+    const Array<> arguments = {0.016};
+    for (auto _ : state) play->callOnHaxes("onEvent", arguments);
     state.SetItemsProcessed(state.iterations() * SCRIPTS);
 }
 
@@ -69,11 +82,37 @@ void tenScriptsMoveReceptors(benchmark::State& state) {
     for (auto _ : state) play->callOnLuas("onUpdate", arguments);
 }
 
+void tenHaxeScriptsMoveReceptors(benchmark::State& state) {
+    Ref<PlayState> play = openPlayState();
+    for (int i = 0; i < 10; ++i)
+        startHaxe(play, R"(
+            var time = 0.0;
+            function update(elapsed) {
+                time += elapsed;
+                for (i => receptor in game.strumLineNotes.members) {
+                    receptor.x = 100 * i + 30 * Math.sin(time + i);
+                    receptor.y = 50 + 20 * Math.cos(time + i);
+                }
+            })");
+    const Array<> arguments = {0.016};
+    for (auto _ : state) play->callOnHaxes("update", arguments);
+}
+
 void startScript(benchmark::State& state) {
     Ref<PlayState> play = openPlayState();
     for (auto _ : state) {
         start(play, "function onCreate() end");
         play->luaArray.clear();
+        Object::freeUnused();
+    }
+}
+
+void startHaxeScript(benchmark::State& state) {
+    Ref<PlayState> play = openPlayState();
+    for (auto _ : state) {
+        startHaxe(play, "function create() {}");
+        play->haxeArray[0]->destroy();
+        play->haxeArray.clear();
         Object::freeUnused();
     }
 }
@@ -85,5 +124,8 @@ BENCHMARK_CAPTURE(callsFromScript, getPropertyFromGroup,
 BENCHMARK(hookNobodyHas);
 BENCHMARK(tenScriptsMoveReceptors)->Unit(benchmark::kMicrosecond);
 BENCHMARK(startScript)->Unit(benchmark::kMicrosecond);
+BENCHMARK(haxeHookNobodyHas);
+BENCHMARK(tenHaxeScriptsMoveReceptors)->Unit(benchmark::kMicrosecond);
+BENCHMARK(startHaxeScript)->Unit(benchmark::kMicrosecond);
 
 } // namespace
