@@ -63,7 +63,12 @@ static double songTime() {
 static double songSpeed() { return FlxG::sound->music ? FlxG::sound->music->pitch : 1; }
 
 void Player::waitForSong(double songMilliseconds) {
-    while (!over && songTime() + 1000 / host().frameRate() * songSpeed() < songMilliseconds) frame();
+    constexpr int64_t patience = 10'000'000;
+    int64_t latest = host().now() + std::llround((songMilliseconds - songTime()) / songSpeed() * 1000) + patience;
+    while (!over && songTime() + 1000 / host().frameRate() * songSpeed() < songMilliseconds) {
+        if (host().now() > latest) raise("The song does not get to "_s + songMilliseconds + " ms");
+        frame();
+    }
 }
 
 void Player::pressAt(double songMilliseconds, const std::string& name, double heldMilliseconds) {

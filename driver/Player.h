@@ -21,7 +21,8 @@ class Player {
     void press(const std::string& key);
     void down(const std::string& key);
     void up(const std::string& key);
-    // Waits until the clock of the song is less than a frame before this millisecond.
+    // Waits until the clock of the song is less than a frame before this millisecond. Raises an error when it
+    // never gets there.
     void waitForSong(double songMilliseconds);
     // Presses when the clock of the song stands at this millisecond, between two frames if need be. Waits for
     // it, not for the end of the press.
