@@ -35,7 +35,9 @@ static bool followsSinger(const PlayState& play) {
 
 void PlayState::stepHit() {
     MusicBeatState::stepHit();
-    double expected = Conductor::songPosition - Conductor::offset, tolerance = 20 * playbackRate;
+    // The clock moves later in the frame, the music has moved already.
+    double expected = Conductor::songPosition + FlxG::elapsed * 1000 * playbackRate - Conductor::offset;
+    double tolerance = 20 * playbackRate;
     auto isOff = [&](const Ref<FlxSound>& track) {
         return track && std::abs(track->time - std::min(expected, track->length)) > tolerance;
     };
