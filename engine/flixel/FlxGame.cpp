@@ -11,6 +11,7 @@
 #include "lime/app/Application.h"
 #include "openfl/Lib.h"
 #include "platform/host.h"
+#include "platform/log.h"
 
 #include <algorithm>
 #include <cmath>
@@ -74,6 +75,9 @@ void FlxGame::setFilters(Array<Ref<openfl::filters::BitmapFilter>> filters) { th
 
 // ---- one frame ----
 
+// Each part for itself: where the game goes on after an error, the others still have their turn.
+static void run(const std::function<void()>& part) { lime::app::Application::current->guard(part); }
+
 void FlxGame::step() {
     int64_t now = platform::host().now();
     ticks = int(now / 1000);
@@ -95,17 +99,19 @@ void FlxGame::step() {
 
     FlxG::mouse->update();
     FlxG::signals->preUpdate->dispatch();
-    FlxG::sound->update(elapsed);
-    tweens::FlxTween::globalManager->update(elapsed);
-    util::FlxTimer::globalManager->update(elapsed);
-    updateScreen(*FlxG::state);
+    run([=] { FlxG::sound->update(elapsed); });
+    run([=] { tweens::FlxTween::globalManager->update(elapsed); });
+    run([=] { util::FlxTimer::globalManager->update(elapsed); });
+    run([=] { updateScreen(*FlxG::state); });
     if (soundTray->active) soundTray->update(elapsed * 1000);
     FlxG::cameras->update(elapsed);
     FlxG::signals->postUpdate->dispatch();
 
     FlxG::cameras->startDrawing();
-    for (FlxState* state = FlxG::state.get(); state; state = state->subState.get())
-        if (!state->subState || state->persistentDraw) state->draw();
+    run([] {
+        for (FlxState* state = FlxG::state.get(); state; state = state->subState.get())
+            if (!state->subState || state->persistentDraw) state->draw();
+    });
 }
 
 // Steps 5 to 7; a sub-screen may have one of its own.
@@ -120,9 +126,10 @@ void FlxGame::switchScreen() {
     util::FlxTimer::globalManager->clear();
     FlxG::sound->destroy(resetRequested);
     FlxG::signals->preStateSwitch->dispatch();
-    if (FlxG::state) {
-        FlxG::state->endSubState();
-        FlxG::state->destroy();
+    try {
+        if (FlxG::state) FlxG::state->endSubState(), FlxG::state->destroy();
+    } catch (const std::exception& error) { // doesn't keep the next screen from coming
+        platform::log(std::string("A screen ends with an error: ") + error.what());
     }
 
     // Only now: the old screen's end may have asked for another one.

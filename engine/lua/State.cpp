@@ -85,6 +85,8 @@ State::Outcome State::run(int argumentCount, int resultCount) {
     Outcome outcome{.status = status, .type = LUA_TFUNCTION};
     if (status) outcome.value = textAt(stack, -1);
     else if (resultCount) outcome.value = read(stack, -1);
+    if (outcome.status && outcome.value == "stack overflow")
+        outcome.value = path + ": stack overflow"; // has no place
     lua_pop(stack, status ? 1 : resultCount);
     if (status == LUA_ERRMEM) lua_gc(stack, LUA_GCCOLLECT, 0);
     return outcome;

@@ -118,7 +118,7 @@ void FlxTypedGroup::draw() {
 void FlxTypedGroup::destroy() {
     for (const Value& member : ListWalk(members))
         if (FlxBasic* object = objectAs<FlxBasic>(member)) object->destroy();
-    members.clear();
+    if (!members.isNull()) members.clear(); // a script may have put null there
     FlxBasic::destroy();
 }
 

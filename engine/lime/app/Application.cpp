@@ -68,7 +68,7 @@ bool Application::frame() {
 void Application::runFrame() {
     platform::Host& host = platform::host();
     while (std::optional<platform::Event> event = host.nextEvent()) {
-        deliver(*event);
+        guard([&] { deliver(*event); });
         sound.commit(); // what a key press starts is heard without waiting for the frame
         if (ended) return;
     }

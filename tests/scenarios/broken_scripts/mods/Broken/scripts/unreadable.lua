@@ -1,0 +1,3 @@
+function onCreate()
+	local x = = 5
+end
