@@ -16,6 +16,12 @@ const char* const truecolour =
     "89504e470d0a1a0a0000000d49484452000000030000000608020000008987b35b0000002e49444154789c636070eb89"
     "5af06ccb2f0746a38a7d5160c0640403cc29edabdc8e01a11b0b881b0584462c7059006a6e1202367a23a80000000049"
     "454e44ae426082";
+// The same for numbers of colours, half of them transparent to some degree.
+const char* const numbers =
+    "89504e470d0a1a0a0000000d4948445200000003000000060803000000313bd43e0000003c504c544500ff000cf60518"
+    "ed0a24e40f30db143cd21948c91e54c02360b7286cae2d78a532849c3790933c9c8a41a88146b4784bc06f50cc6655d8"
+    "5d5ae4545f2ab9fa160000000a74524e53000a141e28323c46505ae66f75dc000000204944415478da636060e7636466"
+    "676762667ecfccc6fa9b8599999985f93d3b001b7303328885ce3a0000000049454e44ae426082";
 // Red, green, blue; three darker ones.
 const char* const palette =
     "89504e470d0a1a0a0000000d49484452000000030000000204030000006f5a7b2900000012504c5445ffffff00ff0028"
@@ -66,6 +72,19 @@ TEST_F(ImageTest, ReadsEveryFilterOfTruecolourFiles) {
             std::uint32_t colour = channel(0) << 16 | channel(1) << 8 | channel(2);
             EXPECT_EQ(withAlpha->pixel(x, y), channel(3) << 24 | colour) << x << ", " << y;
             EXPECT_EQ(opaque->pixel(x, y), 0xFF000000 | colour) << x << ", " << y;
+        }
+    }
+}
+
+TEST_F(ImageTest, ReadsEveryFilterOfPalettes) {
+    std::optional<Image> image = decode(unhex(numbers));
+    ASSERT_TRUE(image);
+    for (int y = 0; y < 6; ++y) {
+        for (int x = 0; x < 3; ++x) {
+            std::uint32_t number = std::uint32_t(x * 7 + y * 3) % 20, alpha = number < 10 ? number * 10 : 255;
+            EXPECT_EQ(image->pixel(x, y),
+                      alpha << 24 | number * 12 << 16 | (255 - number * 9) << 8 | number * 5)
+                << x << ", " << y;
         }
     }
 }

@@ -232,6 +232,7 @@ TEST(Reflect, HeadersWithUnclearMembersAreRefused) {
         EXPECT_NE(std::string(said).find(header + ":2: error: "), std::string::npos) << said;
         EXPECT_NE(std::string(said).find(message), std::string::npos) << said;
     }
+    std::remove(header.c_str());
 }
 
 } // namespace

@@ -1,5 +1,5 @@
 #include "platform/graphics/png.h"
-#include "platform/graphics/png_truecolour.h"
+#include "platform/graphics/png_sheet.h"
 
 #include <cstdlib>
 #include <cstring>
@@ -19,7 +19,7 @@ bool isPng(std::span<const std::byte> file) {
 }
 
 std::optional<Image> readPng(std::span<const std::byte> file, std::string& problem) {
-    if (std::optional<Image> image = readTruecolourPng(file)) return image;
+    if (std::optional<Image> image = readSheetPng(file)) return image;
 
     Context context(0);
     // Other programs read files with wrong check sums; the pixels behind them are checked by the decoder.

@@ -1,5 +1,7 @@
-#include "platform/graphics/png_truecolour.h"
+#include "platform/graphics/png_sheet.h"
 
+#include <algorithm>
+#include <array>
 #include <cstring>
 #include <libdeflate.h>
 
@@ -13,9 +15,27 @@ static std::uint32_t bigEndian(const std::byte* bytes) {
 
 namespace {
 
+// What the numbers in a picture of 256 colours stand for, as they lie in memory.
+struct Palette {
+    std::array<std::uint8_t[4], 256> colours{};
+
+    Palette() {
+        for (auto& colour : colours) colour[3] = 255;
+    }
+    void readColours(std::span<const std::byte> data) {
+        for (std::size_t i = 0; i < std::min<std::size_t>(data.size() / 3, 256); ++i)
+            std::memcpy(colours[i], &data[i * 3], 3);
+    }
+    void readAlphas(std::span<const std::byte> data) {
+        for (std::size_t i = 0; i < std::min<std::size_t>(data.size(), 256); ++i)
+            colours[i][3] = std::uint8_t(data[i]);
+    }
+};
+
 struct Header {
     std::uint32_t width = 0, height = 0;
-    int channels = 0;
+    int channels = 0; // 1: a number in the palette
+    Palette palette;
     std::vector<std::byte> joined; // the compressed pixels when they lie in several chunks
     std::span<const std::byte> compressed;
 };
@@ -27,7 +47,7 @@ static bool readHeader(std::span<const std::byte> data, Header& header) {
     header.width = bigEndian(&data[0]);
     header.height = bigEndian(&data[4]);
     int depth = int(data[8]), type = int(data[9]), interlaced = int(data[12]);
-    header.channels = type == 6 ? 4 : type == 2 ? 3 : 0;
+    header.channels = type == 6 ? 4 : type == 2 ? 3 : type == 3 ? 1 : 0;
     return depth == 8 && !interlaced && header.channels && Image::sizeAllowed(header.width, header.height);
 }
 
@@ -40,9 +60,13 @@ static bool readChunks(std::span<const std::byte> file, Header& header) {
         const std::byte* type = &file[position + 4];
         std::span<const std::byte> data = file.subspan(position + 8, length);
         auto is = [type](const char* name) { return std::memcmp(type, name, 4) == 0; };
-        // One colour of an opaque picture can stand for "transparent".
-        if (is("tRNS")) return false;
         if (is("IHDR") && !readHeader(data, header)) return false;
+        if (is("PLTE")) header.palette.readColours(data);
+        if (is("tRNS")) {
+            // One colour of an opaque picture can stand for "transparent".
+            if (header.channels != 1) return false;
+            header.palette.readAlphas(data);
+        }
         if (is("IDAT")) {
             parts.push_back(data);
             total += length;
@@ -125,7 +149,61 @@ template <int channels> static bool restoreRow(int filter, const std::uint8_t* f
     return false;
 }
 
-std::optional<Image> readTruecolourPng(std::span<const std::byte> file) {
+// A row of numbers that stand for colours. `above` is the row before it.
+static bool restoreNumbers(int filter, const std::uint8_t* from, std::uint8_t* to, const std::uint8_t* above,
+                           int width) {
+    std::uint8_t left = 0, corner = 0;
+    switch (filter) {
+    case 0: std::memcpy(to, from, std::size_t(width)); return true;
+    case 1:
+        for (int x = 0; x < width; ++x) to[x] = left = std::uint8_t(from[x] + left);
+        return true;
+    case 2:
+        for (int x = 0; x < width; ++x) to[x] = std::uint8_t(from[x] + above[x]);
+        return true;
+    case 3:
+        for (int x = 0; x < width; ++x) to[x] = left = std::uint8_t(from[x] + (left + above[x]) / 2);
+        return true;
+    case 4:
+        for (int x = 0; x < width; ++x) {
+            std::uint8_t guess = paeth(Bytes{left}, Bytes{above[x]}, Bytes{corner})[0];
+            to[x] = left = std::uint8_t(from[x] + guess);
+            corner = above[x];
+        }
+        return true;
+    }
+    return false;
+}
+
+// `packed` lies at the end of the picture's own memory: each row is read before its place is written.
+static bool restoreFromPalette(const Header& header, const std::uint8_t* packed, std::uint8_t* picture) {
+    std::size_t width = header.width;
+    std::vector<std::uint8_t> row(width), above(width);
+    for (std::size_t y = 0; y < header.height; ++y, packed += width + 1) {
+        if (!restoreNumbers(*packed, packed + 1, row.data(), above.data(), int(width))) return false;
+        for (std::uint8_t number : row) {
+            std::memcpy(picture, header.palette.colours[number], 4);
+            picture += 4;
+        }
+        row.swap(above);
+    }
+    return true;
+}
+
+template <int channels>
+static bool restoreChannels(const Header& header, const std::uint8_t* packed, std::uint8_t* picture) {
+    std::size_t width = header.width;
+    std::vector<std::uint8_t> nothing(width * 4);
+    const std::uint8_t* above = nothing.data();
+    for (std::size_t y = 0; y < header.height; ++y, packed += width * channels + 1) {
+        if (!restoreRow<channels>(*packed, packed + 1, picture, above, int(width))) return false;
+        above = picture;
+        picture += width * 4;
+    }
+    return true;
+}
+
+std::optional<Image> readSheetPng(std::span<const std::byte> file) {
     Header header;
     if (!readChunks(file, header)) return {};
 
@@ -144,16 +222,10 @@ std::optional<Image> readTruecolourPng(std::span<const std::byte> file) {
     libdeflate_free_decompressor(decompressor);
     if (result != LIBDEFLATE_SUCCESS) return {};
 
-    std::vector<std::uint8_t> nothing(width * 4);
-    const std::uint8_t* above = nothing.data();
-    for (std::size_t y = 0; y < height; ++y) {
-        const std::uint8_t* from = packed + y * rowSize;
-        std::uint8_t* to = bytes + y * width * 4;
-        bool known = header.channels == 4 ? restoreRow<4>(*from, from + 1, to, above, int(width))
-                                          : restoreRow<3>(*from, from + 1, to, above, int(width));
-        if (!known) return {};
-        above = to;
-    }
+    auto restore = header.channels == 4   ? restoreChannels<4>
+                   : header.channels == 3 ? restoreChannels<3>
+                                          : restoreFromPalette;
+    if (!restore(header, packed, bytes)) return {};
     pixels.resize(width * height);
     return Image(int(width), int(height), std::move(pixels));
 }
