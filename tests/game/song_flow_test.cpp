@@ -2,6 +2,7 @@
 #include "game/game_test.h"
 #include "menus/Notice.h"
 #include "menus/StoryMenuState.h"
+#include "platform/graphics/texture.h"
 #include "play/PlayState.h"
 #include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
@@ -139,6 +140,47 @@ TEST_F(SongFlow, AWeekGoesOnByItselfAndIsSaved) {
         EXPECT_EQ(Highscore::getWeekScore("tunes", 1), isPractice ? 0 : PlaySession::campaignScore);
         PlaySession::campaignScore = 0;
     }
+}
+
+TEST_F(SongFlow, SongsLeaveNothingBehind) {
+    writeSong("one", "[500, 0, 600], [1000, 5, 0]",
+              R"("events": [[700, [["Change Character", "dad", "heron"]]]], )");
+    auto playOne = [this] {
+        open("one");
+        playWell();
+        EXPECT_TRUE(player->until("FreeplayState", 4));
+        player->wait(1);
+    };
+    playOne(), playOne();
+    int objects = Object::living, textures = platform::Texture::living();
+    for (int i = 0; i < 5; ++i) playOne();
+    EXPECT_EQ(Object::living, objects);
+    EXPECT_EQ(platform::Texture::living(), textures);
+}
+
+TEST_F(SongFlow, ScriptsHoldTheSongUp) {
+    write("assets/scripts/gate.lua", R"(
+        local seen = {}
+        local function once(hook)
+            if seen[hook] then return Function_Continue end
+            seen[hook] = true
+            return Function_Stop
+        end
+        function onStartCountdown() return once('start') end
+        function onEndSong() return once('end') end
+        function eventEarlyTrigger(name) if name == 'Early' then return 300 end end)");
+    writeSong("one", "", R"("events": [[900, [["Early"]]], [800, [["Kill Henchmen"]]]], )");
+    Ref<PlayState> play = open("one");
+    EXPECT_EQ(
+        play->eventNotes.map([](const Record& event) { return event["strumTime"].toFloat(); }).join(" "),
+        "520 600");
+    player->wait(1);
+    EXPECT_FALSE(play->startedCountdown);
+    play->startCountdown();
+    player->wait(6);
+    EXPECT_TRUE(player->isCurrent("PlayState") && play->endingSong);
+    play->endSong();
+    EXPECT_TRUE(player->until("FreeplayState", 1));
 }
 
 TEST_F(SongFlow, TheMenuTellsWhatIsMissing) {

@@ -154,8 +154,11 @@ void SoundFrontEnd::destroy(bool force) {
         destroySound(music);
         music = nullptr;
     }
-    for (const Ref<FlxSound>& sound : list->all().copy())
-        if (sound && (force || !sound->persist)) destroySound(sound);
+    for (const Ref<FlxSound>& sound : list->all().copy()) {
+        if (!sound || (sound->persist && !force)) continue;
+        destroySound(sound);
+        list->remove(Ref<FlxBasic>(sound), true); // else the pool would grow with every screen that adds its own
+    }
 }
 
 void SoundFrontEnd::onFocusLost() {
