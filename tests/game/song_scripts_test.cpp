@@ -70,7 +70,7 @@ TEST_F(SongScripts, DecideWhatHappens) {
     player->pressAt(500, "LEFT");
     EXPECT_GE(play->songScore, 1000000);
     player->pressAt(1010, "DOWN");
-    frame();
+    player->wait(0.1); // scripts hear of a beat in the frame after it
     EXPECT_EQ(play->playerStrums->at(0)->x, 20);
     player->wait(3);
     EXPECT_TRUE(player->isCurrent("PlayState"));
