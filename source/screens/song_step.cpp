@@ -9,5 +9,5 @@ SongStep songStep() {
     TempoChange tempo = Conductor::getBPMFromSeconds(Conductor::songPosition);
     double sinceChange =
         (Conductor::songPosition - ClientPrefs::noteOffset - tempo.songTime) / tempo.stepCrochet;
-    return {tempo.stepTime + sinceChange, tempo.stepTime + int(std::floor(sinceChange))};
+    return {tempo.stepTime + sinceChange, tempo.stepTime + wholeNumber(std::floor(sinceChange))};
 }
