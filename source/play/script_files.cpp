@@ -57,7 +57,8 @@ void PlayState::startChartScripts() {
     Array<String> things;
     for (const String& type : noteTypeMap.keys()) things.push("custom_notetypes/" + type);
     for (const String& event : eventPushedMap.keys()) things.push("custom_events/" + event);
-    noteTypeMap = eventPushedMap = nullptr;
+    noteTypeMap.clear();
+    eventPushedMap.clear();
     for (const String& thing : things) startLuaScript(thing);
     for (const String& thing : things) startHaxeScripts(thing);
 }
