@@ -43,3 +43,18 @@ static void denseSong(benchmark::State& state) {
     state.counters["grown_by"] = double(mallinfo2().uordblks) - double(before);
 }
 BENCHMARK(denseSong)->Iterations(2400)->Unit(benchmark::kMillisecond);
+
+// From the menu's wish to the first frame: 20,000 notes, an eighth of them held.
+static void openLongSong(benchmark::State& state) {
+    Player player([] { ApplicationMain::open(); });
+    player.frame();
+    PlaySession::SONG = denseChart(state.range(0));
+    size_t before = mallinfo2().uordblks;
+    for (auto _ : state) {
+        FlxG::switchState(make<PlayState>());
+        player.frame();
+    }
+    state.counters["notes"] = PlayState::get_instance()->unspawnNotes.length;
+    state.counters["megabytes"] = (double(mallinfo2().uordblks) - double(before)) / 1e6;
+}
+BENCHMARK(openLongSong)->Arg(1)->Arg(250)->Iterations(2)->Unit(benchmark::kMillisecond);
