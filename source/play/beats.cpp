@@ -148,6 +148,7 @@ void PlayState::KillNotes() {
         note->active = note->visible = false;
         discardNote(note);
     }
+    for (const Ref<Note>& note : unspawnNotes) note->destroy(); // they hold each other
     unspawnNotes = {};
     eventNotes = {};
 }

@@ -82,6 +82,12 @@ void PlayState::destroy() {
     listenToKeys(false);
     FlxAnimationController::globalSpeed = 1;
     if (FlxG::sound->music) FlxG::sound->music->pitch = 1;
+    if (notes) KillNotes();
+    for (const Ref<FlxSound>& track : {vocals, vocals2}) {
+        if (!track) continue;
+        track->destroy();
+        FlxG::sound->list->remove(Ref<FlxBasic>(track), true); // else the list grows with every song
+    }
     MusicBeatState::destroy();
 }
 

@@ -131,4 +131,16 @@ TEST_F(OpeningASong, ScriptsOfOneNameStartOnce) {
     EXPECT_EQ(play->haxeArray[0]->scriptName, "assets/scripts/other.hx");
 }
 
+TEST_F(OpeningASong, SongAfterSongLeavesNothingBehind) {
+    std::vector<int> living;
+    for (int i = 0; i < 5; ++i) {
+        open(
+            R"({"sectionNotes": [[9000, 0, 250], [9000, 4, 250]]})",
+            R"(, "events": [[9000, [["Change Character", "dad", "gf"], ["Dadbattle Spotlight", "1", ""]]]])");
+        player->wait(1);
+        living.push_back(Object::living);
+    }
+    EXPECT_EQ(living.back(), living[1]);
+}
+
 } // namespace
