@@ -1,5 +1,6 @@
 #include "play/PlayState.h"
 
+#include "play/stages/built_in_stages.h"
 #include "settings/ClientPrefs.h"
 #include "settings/content_files.h"
 #include "song/Conductor.h"
@@ -69,6 +70,7 @@ void PlayState::beatHit() {
     if (gf) gf->danceOnBeat(curBeat, gfSpeed);
     boyfriend->danceOnBeat(curBeat);
     dad->danceOnBeat(curBeat);
+    if (const BuiltInStage* stage = shownStage(); stage && stage->beatHit) stage->beatHit(*this);
 
     lastBeatHit = curBeat;
     setOnLuas("curBeat", curBeat);

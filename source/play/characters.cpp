@@ -81,7 +81,7 @@ void PlayState::addCharacterToList(String character, int role) {
         waitFor(*this, gfMap, gfGroup, character)->scrollFactor.set(0.95, 0.95);
 }
 
-// Without the groups, as the player may have it, below everything.
+// Below everything when the player wants no figures on the stage.
 static void addBehind(PlayState& play, const Ref<FlxBasic>& group, const Ref<FlxObject>& object) {
     play.insert(play.members.indexOf(group), Ref<FlxBasic>(object));
 }

@@ -26,7 +26,7 @@ void PlayState::create() {
     openChart();
 
     Record layout = readStage();
-    const BuiltInStage* stage = ClientPrefs::optimization ? nullptr : builtInStage(curStage);
+    const BuiltInStage* stage = shownStage();
     if (stage) stage->build(*this);
     if (songName() == "stress") GameOverSubstate::characterName = "bf-holding-gf-dead";
     if (isPixelStage) introSoundsSuffix = "-pixel";

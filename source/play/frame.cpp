@@ -2,6 +2,7 @@
 
 #include "flixel/FlxGame.h"
 #include "play/live_notes.h"
+#include "play/stages/built_in_stages.h"
 #include "settings/ClientPrefs.h"
 #include "song/Conductor.h"
 
@@ -106,6 +107,7 @@ static void updateShaders(PlayState& play, double elapsed) {
 void PlayState::update(double elapsed) {
     if (Ref<StrumNote> first = playerStrums->at(0); first && updateUnderlay) laneunderlay->x = first->x - 25;
     callOnScripts("onUpdate", {elapsed});
+    if (const BuiltInStage* stage = shownStage(); stage && stage->update) stage->update(*this, elapsed);
     if (!inCutscene) {
         glideCamera(*this, elapsed);
         watchIdling(*this, elapsed);

@@ -6,9 +6,10 @@ extern const BuiltInStage stageStage;
 
 static const BuiltInStage* const stages[] = {&stageStage};
 
-const BuiltInStage* builtInStage(const String& name) {
+const BuiltInStage* shownStage() {
+    if (ClientPrefs::optimization) return nullptr;
     for (const BuiltInStage* stage : stages)
-        if (name == stage->name) return stage;
+        if (PlayState::curStage == stage->name) return stage;
     return nullptr;
 }
 

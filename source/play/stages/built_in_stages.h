@@ -13,7 +13,7 @@ struct HIDDEN BuiltInStage {
     void (*beatHit)(PlayState&) = nullptr;
 };
 
-const BuiltInStage* builtInStage(const String& name); // null when there is none
+const BuiltInStage* shownStage(); // null when that on show is none of these, or the player wants no scenery
 
 // A still picture.
 struct HIDDEN Prop {
