@@ -1,5 +1,6 @@
 #include "Main.h"
 
+#include "broken_screen.h"
 #include "broken_song.h"
 #include "crash_report.h"
 #include "flixel/system/ui/FlxSoundTray.h"
@@ -113,6 +114,6 @@ void Main::setupGame() {
 }
 
 void Main::onCrash(Ref<UncaughtErrorEvent> event) {
-    if (outlivesError(event->raised)) return;
+    if (outlivesError(event->raised) || leavesBrokenScreen(event->raised)) return;
     endWithCrashReport(event->error.text(), event->raised.stack);
 }

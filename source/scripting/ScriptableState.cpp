@@ -13,6 +13,7 @@ void ScriptableState::loadScript(String name, String folder, Function primer) {
     if (folder.isNull()) folder = "states/extendable";
     madeWith = {name, folder};
     temp = primer;
+    if (std::exchange(skipNextScript, false)) return;
     script = screen_script::start(folder, name, [this](Ref<TembraHX> script) {
         this->primer(script);
         temp(script);

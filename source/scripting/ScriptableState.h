@@ -18,6 +18,8 @@ class ScriptableState : public MusicBeatState {
     String scriptName;    // free for scripts
     Function temp;        // the primer that came with the constructor
 
+    HIDDEN inline static bool skipNextScript = false; // the next screen opens without its script
+
     void primer(Ref<TembraHX> script); // gives a script the screen
     void create() override;
     void createPost(); // at the end of a subclass's create()

@@ -1,0 +1,1 @@
+function createPost() state.camFollow = null;
