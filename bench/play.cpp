@@ -14,8 +14,9 @@ static Record denseChart(double seconds) {
     for (int i = 0; i < int(seconds * 40); ++i)
         for (int side : {0, 4}) notes.push(Array<>{i * 25.0, i % 4 + side, i % 8 == 0 ? 400.0 : 0.0, ""});
     Record section = {{"sectionNotes", notes}, {"sectionBeats", 10000}, {"mustHitSection", true}};
-    return {{"song", "tutorial"}, {"bpm", 150}, {"speed", 1}, {"notes", Array<>{section}}, {"events", Array<>()},
-            {"stage", "stage"},   {"player1", "bf"}, {"player2", "dad"}, {"gfVersion", "gf"}};
+    return {{"song", "tutorial"},        {"bpm", 150},          {"speed", 1},
+            {"notes", Array<>{section}}, {"events", Array<>()}, {"stage", "stage"},
+            {"player1", "bf"},           {"player2", "dad"},    {"gfVersion", "gf"}};
 }
 
 // Frames of the play state while the bot hits everything, without the renderer. Run it where assets/ is.

@@ -64,7 +64,8 @@ static double songSpeed() { return FlxG::sound->music ? FlxG::sound->music->pitc
 
 void Player::waitForSong(double songMilliseconds) {
     constexpr int64_t patience = 10'000'000;
-    int64_t latest = host().now() + std::llround((songMilliseconds - songTime()) / songSpeed() * 1000) + patience;
+    int64_t latest =
+        host().now() + std::llround((songMilliseconds - songTime()) / songSpeed() * 1000) + patience;
     while (!over && songTime() + 1000 / host().frameRate() * songSpeed() < songMilliseconds) {
         if (host().now() > latest) raise("The song does not get to "_s + songMilliseconds + " ms");
         frame();

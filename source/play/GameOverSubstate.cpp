@@ -53,7 +53,8 @@ void GameOverSubstate::update(double elapsed) {
     if (!isLeaving && controls->ACCEPT) endBullshit();
     if (!isLeaving && controls->BACK) leave();
     watchFall();
-    if (Ref<FlxSound> music = FlxG::sound->music; music && music->playing) Conductor::songPosition = music->time;
+    if (Ref<FlxSound> music = FlxG::sound->music; music && music->playing)
+        Conductor::songPosition = music->time;
     callOnScripts("onUpdatePost", {elapsed});
 }
 

@@ -9,8 +9,8 @@ class GameOverSubstate : public MusicBeatSubstate {
     GameOverSubstate(double x, double y, double cameraX, double cameraY);
 
     // What it shows and plays; stages and scripts have others.
-    inline static String characterName = "bf-dead", deathSoundName = "mtt_loss_sfx", loopSoundName = "gameOver",
-                         endSoundName = "gameOverEnd";
+    inline static String characterName = "bf-dead", deathSoundName = "mtt_loss_sfx",
+                         loopSoundName = "gameOver", endSoundName = "gameOverEnd";
     static void resetVariables();
     inline static Ref<GameOverSubstate> instance; // the last one that was opened
 

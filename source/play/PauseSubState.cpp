@@ -56,7 +56,8 @@ void PauseSubState::listOptions() {
     if (PlayState::chartingMode) {
         int place = 2;
         bool hasBegun = !PlayState::get_instance()->startingSong;
-        for (const char* label : {"Leave Charting Mode", "Skip Time", "End Song", "Toggle Practice Mode", "Toggle Botplay"})
+        for (const char* label :
+             {"Leave Charting Mode", "Skip Time", "End Song", "Toggle Practice Mode", "Toggle Botplay"})
             if (hasBegun || label != "Skip Time"_s) menuItemsOG.insert(place++, label);
     }
     menuItems = menuItemsOG;
@@ -66,7 +67,8 @@ void PauseSubState::listOptions() {
 
 void PauseSubState::startMusic() {
     String track = songName;
-    if (track.isNull() && ClientPrefs::pauseMusic != "None") track = Paths::formatToSongPath(ClientPrefs::pauseMusic);
+    if (track.isNull() && ClientPrefs::pauseMusic != "None")
+        track = Paths::formatToSongPath(ClientPrefs::pauseMusic);
     if (!track.isNull()) pauseMusic->loadEmbedded(Paths::music(track), true, true);
     pauseMusic->volume = 0;
     pauseMusic->play(false, FlxG::random->int_(0, int(pauseMusic->length / 2)));
@@ -238,8 +240,8 @@ static double songLength() { return FlxG::sound->music ? FlxG::sound->music->len
 
 void PauseSubState::addSkipTimeText(const Ref<Alphabet>& option) {
     skipTimeText = add(make<FlxText>(0, 0, 0, "", 64));
-    skipTimeText->setFormat(Paths::font("vcr.ttf"), 64, FlxColor::WHITE, "center", FlxTextBorderStyle::OUTLINE,
-                            FlxColor::BLACK);
+    skipTimeText->setFormat(Paths::font("vcr.ttf"), 64, FlxColor::WHITE, "center",
+                            FlxTextBorderStyle::OUTLINE, FlxColor::BLACK);
     skipTimeText->borderSize = 2;
     skipTimeText->scrollFactor.set();
     skipTimeTracker = option;
@@ -265,7 +267,9 @@ void PauseSubState::updateSkipTextStuff() {
 
 void PauseSubState::updateSkipTimeText() {
     if (!skipTimeText) return;
-    auto clock = [](double time) { return FlxStringUtil::formatTime(std::max(0.0, std::floor(time / 1000))); };
+    auto clock = [](double time) {
+        return FlxStringUtil::formatTime(std::max(0.0, std::floor(time / 1000)));
+    };
     skipTimeText->text = clock(curTime) + " / " + clock(songLength());
 }
 

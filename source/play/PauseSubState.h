@@ -10,11 +10,11 @@ class PauseSubState : public MusicBeatSubstate {
   public:
     PauseSubState(double x, double y);
 
-    inline static String songName = ""; // its music, as a script wants it; null: as the player does
+    inline static String songName = "";        // its music, as a script wants it; null: as the player does
     inline static Ref<PauseSubState> instance; // the last one that was opened
 
     Ref<GroupOf<Alphabet>> grpMenuShit;
-    Array<String> menuItems;         // on show: one of the next two
+    Array<String> menuItems; // on show: one of the next two
     Array<String> menuItemsOG = {"Resume", "Restart Song", "Change Difficulty", "Exit to menu"};
     Array<String> difficultyChoices; // and "BACK"
     int curSelected = 0;

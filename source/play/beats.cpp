@@ -25,7 +25,8 @@ static void enterSection(PlayState& play, const Record& section) {
         play.setOnLuas("crochet", Conductor::crochet);
         play.setOnLuas("stepCrochet", Conductor::stepCrochet);
     }
-    for (const char* flag : {"mustHitSection", "altAnim", "gfSection"}) play.setOnLuas(flag, section[flag].toBool());
+    for (const char* flag : {"mustHitSection", "altAnim", "gfSection"})
+        play.setOnLuas(flag, section[flag].toBool());
 }
 
 static bool followsSinger(const PlayState& play) {
@@ -57,13 +58,15 @@ void PlayState::beatHit() {
     if (lastBeatHit >= curBeat) return;
 
     // Later notes lie under earlier ones.
-    if (generatedMusic) notes->sort(FlxSort::byY, ClientPrefs::downScroll ? FlxSort::ASCENDING : FlxSort::DESCENDING);
+    if (generatedMusic)
+        notes->sort(FlxSort::byY, ClientPrefs::downScroll ? FlxSort::ASCENDING : FlxSort::DESCENDING);
 
     if (Record section = sectionAtStep(SONG, curStep); !section.isNull()) {
         enterSection(*this, section);
         if (followsSinger(*this)) moveCameraSection();
     }
-    if (ClientPrefs::bopStyle != "DISABLED" && ClientPrefs::bopStyle != "REACTIVE" && !ClientPrefs::optimization) {
+    if (ClientPrefs::bopStyle != "DISABLED" && ClientPrefs::bopStyle != "REACTIVE" &&
+        !ClientPrefs::optimization) {
         iconP1->bopIcon(curBeat % 2 == 0, "bf");
         iconP2->bopIcon(curBeat % 2 == 0, "dad");
     }

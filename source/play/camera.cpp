@@ -5,11 +5,12 @@
 #include "song/Conductor.h"
 
 // Puts the camera's aim on a character. `side`: the player's own offset moves it the other way.
-static void aimAt(PlayState& play, const Character& character, double x, double y, const Array<double>& stageOffset,
-                  double side = 1) {
+static void aimAt(PlayState& play, const Character& character, double x, double y,
+                  const Array<double>& stageOffset, double side = 1) {
     Ref<FlxPoint> middle = character.getMidpoint();
     Array<double> own = character.cameraPosition;
-    play.camFollow->set(middle->x + x + side * own[0] + stageOffset[0], middle->y + y + own[1] + stageOffset[1]);
+    play.camFollow->set(middle->x + x + side * own[0] + stageOffset[0],
+                        middle->y + y + own[1] + stageOffset[1]);
 }
 
 // In the tutorial the camera also goes closer to whoever shows the way, and back.
@@ -17,9 +18,9 @@ static void zoomInTutorial(PlayState& play, double zoom) {
     bool isTutorial = Paths::formatToSongPath(PlayState::SONG["song"].text()) == "tutorial";
     if (!isTutorial || play.cameraTwn || FlxG::camera->zoom == zoom) return;
     Ref<PlayState> self = &play;
-    play.cameraTwn = FlxTween::tween(FlxG::camera, {{"zoom", zoom}}, Conductor::stepCrochet * 4 / 1000,
-                                     {{"ease", FlxEase::elasticInOut},
-                                      {"onComplete", Function([self] { self->cameraTwn = nullptr; })}});
+    play.cameraTwn = FlxTween::tween(
+        FlxG::camera, {{"zoom", zoom}}, Conductor::stepCrochet * 4 / 1000,
+        {{"ease", FlxEase::elasticInOut}, {"onComplete", Function([self] { self->cameraTwn = nullptr; })}});
 }
 
 void PlayState::tweenCamIn() { zoomInTutorial(*this, 1.3); }

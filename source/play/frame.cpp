@@ -47,8 +47,8 @@ static void chooseFace(PlayState& play, const char* who, HealthIcon& icon, bool 
 
 // ---- the song clock ----
 
-// The clock runs with the frames and stays with the music. After a standstill it is there at once; what little the
-// two differ by otherwise, it makes up for so slowly that no note jerks.
+// The clock runs with the frames and stays with the music. After a standstill it is there at once; what
+// little the two differ by otherwise, it makes up for so slowly that no note jerks.
 static void stayWithMusic(double elapsed, double rate) {
     Ref<FlxSound> music = FlxG::sound->music;
     if (!music || !music->playing) return;
@@ -100,7 +100,8 @@ static void openCharacterEditor(PlayState& play) {
 static void updateShaders(PlayState& play, double elapsed) {
     for (const Function& update : play.shaderUpdates) update(elapsed);
     for (const String& path : play.shaderFixThing.keys())
-        if (Value shader = play.shaderFixThing[path]; hasField(shader, "iTime")) callMethod(shader, "update", elapsed);
+        if (Value shader = play.shaderFixThing[path]; hasField(shader, "iTime"))
+            callMethod(shader, "update", elapsed);
 }
 
 // Scripts run in the middle of this and rely on its order.
@@ -117,7 +118,8 @@ void PlayState::update(double elapsed) {
     setOnLuas("curDecBeat", curDecBeat);
 
     bool canLeave = !endingSong && !inCutscene;
-    if (controls->PAUSE && startedCountdown && canPause && callOnScripts("onPause", {}, false)) openPauseMenu();
+    if (controls->PAUSE && startedCountdown && canPause && callOnScripts("onPause", {}, false))
+        openPauseMenu();
     if (canLeave && FlxG::keys->anyJustPressed(debugKeysChart)) openChartEditor();
 
     if (!ClientPrefs::optimization && ClientPrefs::bopStyle != "DISABLED") {
@@ -127,13 +129,14 @@ void PlayState::update(double elapsed) {
     placeIcons(*this);
     health = std::min(health, 2.0);
     double percent = healthBar->percent;
-    chooseFace(*this, "player", *iconP1, percent < 20, percent > 80 && boyfriend->hasVictory);
+    chooseFace(*this, "player", *iconP1, percent<20, percent> 80 && boyfriend->hasVictory);
     chooseFace(*this, "opponent", *iconP2, percent > 80, percent < 20 && dad->hasVictory);
 
     if (canLeave && FlxG::keys->anyJustPressed(debugKeysCharacter)) openCharacterEditor(*this);
     runClock(*this);
     if (camZooming) settleZoom(*this, elapsed);
-    if (!ClientPrefs::noReset && controls->RESET && canReset && startedCountdown && !inCutscene && !endingSong) {
+    if (!ClientPrefs::noReset && controls->RESET && canReset && startedCountdown && !inCutscene &&
+        !endingSong) {
         health = 0;
         platform::log("RESET = True");
     }

@@ -69,7 +69,8 @@ static void markPlace(PlayState& play, const Note& note) {
 static void hurtPlayer(PlayState& play, const Ref<Note>& note) {
     play.noteMiss(note);
     if (!note->noteSplashDisabled && !note->isSustainNote) play.spawnNoteSplashOnNote(note);
-    if (!note->noMissAnimation && note->noteType == "Hurt Note" && play.boyfriend->animation->exists("hurt")) {
+    if (!note->noMissAnimation && note->noteType == "Hurt Note" &&
+        play.boyfriend->animation->exists("hurt")) {
         play.boyfriend->playAnim("hurt", true);
         play.boyfriend->specialAnim = true;
     }
@@ -115,7 +116,8 @@ void PlayState::opponentNoteHit(Ref<Note> note) {
         greet(dad, "hey");
     } else if (!note->noAnimation) {
         Record section = readList<Record>(SONG, "notes")[curSection];
-        bool isAlternative = !section.isNull() && section["altAnim"].toBool() && !section["gfSection"].toBool();
+        bool isAlternative =
+            !section.isNull() && section["altAnim"].toBool() && !section["gfSection"].toBool();
         sing(note->gfNote ? gf : dad, singAnimations[lane] + (isAlternative ? "-alt" : note->animSuffix));
     }
     if (SONG["needsVoices"].toBool()) vocals->volume = 1;

@@ -11,13 +11,14 @@ using flixel::input::JUST_PRESSED;
 static bool isBlocked(const PlayState& play, int lane) { return play.strumsBlocked[lane]; }
 
 static bool canBeTaken(const PlayState& play, const Note& note) {
-    return note.alive && note.mustPress && note.canBeHit && !note.tooLate && !note.wasGoodHit && !note.blockHit &&
-           !isBlocked(play, note.noteData);
+    return note.alive && note.mustPress && note.canBeHit && !note.tooLate && !note.wasGoodHit &&
+           !note.blockHit && !isBlocked(play, note.noteData);
 }
 
 // ---- presses ----
 
-// The song's own clock, read at the moment of the press: between two frames the one that notes move by stands.
+// The song's own clock, read at the moment of the press: between two frames the one that notes move by
+// stands.
 static double heardSongTime(const PlayState& play) {
     Ref<FlxSound> music = FlxG::sound->music;
     if (!play.startingSong && music && music->playing) return music->time;
@@ -133,7 +134,8 @@ void PlayState::keyShit() {
     if (startedCountdown && !boyfriend->stunned && generatedMusic) {
         for (const Value& member : ListWalk(notes->members)) {
             Ref<Note> note = objectAs<Note>(member);
-            if (note && note->isSustainNote && held[note->noteData] && canBeTaken(*this, *note)) goodNoteHit(note);
+            if (note && note->isSustainNote && held[note->noteData] && canBeTaken(*this, *note))
+                goodNoteHit(note);
         }
         if (held.contains(true) && !endingSong) {
             if (String award = checkForAchievement({"oversinging"}); !award.isNull()) startAchievement(award);

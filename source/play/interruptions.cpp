@@ -51,8 +51,8 @@ static void setMotion(PlayState& play, bool runs) {
     setScriptMotion(play, runs);
 }
 
-// A fade takes the place of the sub-screen from which the song is left. What that shows stays in sight until the
-// screen is dark.
+// A fade takes the place of the sub-screen from which the song is left. What that shows stays in sight until
+// the screen is dark.
 static void keepInSight(PlayState& play, FlxSubState& sub) {
     if (!play.persistentDraw)
         for (const Ref<FlxBasic>& member : play.members)
@@ -68,7 +68,8 @@ static void keepInSight(PlayState& play, FlxSubState& sub) {
 
 void PlayState::openSubState(Ref<FlxSubState> sub) {
     Ref<CustomFadeTransition> fade = cast<CustomFadeTransition>(sub);
-    if (fade && !fade->isTransIn && subState && !cast<CustomFadeTransition>(subState)) keepInSight(*this, *subState);
+    if (fade && !fade->isTransIn && subState && !cast<CustomFadeTransition>(subState))
+        keepInSight(*this, *subState);
     if (paused) {
         pauseTracks(*this);
         setMotion(*this, false);
@@ -128,7 +129,8 @@ bool PlayState::doDeathCheck(bool skipHealthCheck) {
     persistentUpdate = persistentDraw = false;
     Ref<FlxPoint> place = boyfriend->getScreenPosition();
     Array<double> own = boyfriend->positionArray;
-    openSubState(make<GameOverSubstate>(place->x - own[0], place->y - own[1], camFollowPos->x, camFollowPos->y));
+    openSubState(
+        make<GameOverSubstate>(place->x - own[0], place->y - own[1], camFollowPos->x, camFollowPos->y));
     setScriptMotion(*this, true); // what scripts have set in motion goes on over the new screen
     showPresence(*this, "Game Over - " + detailsText);
     return isDead = true;

@@ -22,7 +22,8 @@ void spawnNotes(PlayState& play) {
 
 void holdNotesBack(PlayState& play) {
     for (const Value& member : ListWalk(play.notes->members))
-        if (Note* note = objectAs<Note>(member); note && note->alive) note->canBeHit = note->wasGoodHit = false;
+        if (Note* note = objectAs<Note>(member); note && note->alive)
+            note->canBeHit = note->wasGoodHit = false;
 }
 
 // ---- places ----
@@ -32,14 +33,15 @@ static bool isEndOfHold(Note& note) {
     return shown && shown->name.endsWith("end");
 }
 
-// Hold pieces hang from their upper edge, so that under a receptor at the bottom they have to be moved. The numbers
-// fit the sheets that all skins follow.
+// Hold pieces hang from their upper edge, so that under a receptor at the bottom they have to be moved. The
+// numbers fit the sheets that all skins follow.
 static double downscrollShift(const PlayState& play, Note& piece, double bpm) {
     double speed = play.songSpeed, beat = 60 / bpm * 1000, shift = 0;
     if (isEndOfHold(piece)) {
         shift += 10.5 * (beat / 400) * 1.5 * speed + 46 * (speed - 1);
         shift -= 46 * (1 - beat / 600) * speed;
-        shift += PlayState::isPixelStage ? 8 + (6 - piece.originalHeightForCalcs) * PlayState::daPixelZoom : -19;
+        shift +=
+            PlayState::isPixelStage ? 8 + (6 - piece.originalHeightForCalcs) * PlayState::daPixelZoom : -19;
     }
     return shift + Note::swagWidth / 2 - 60.5 * (speed - 1) + 27.5 * (bpm / 100 - 1) * (speed - 1);
 }
@@ -62,7 +64,8 @@ static void follow(const PlayState& play, Note& note, const StrumNote& receptor,
 // A hold that is played ends at the middle of its receptor.
 static void clip(Note& note, const StrumNote& receptor) {
     bool isPlayed = !note.mustPress || note.wasGoodHit || (note.prevNote->wasGoodHit && !note.canBeHit);
-    if (!receptor.sustainReduce || !note.isSustainNote || (!note.mustPress && note.ignoreNote) || !isPlayed) return;
+    if (!receptor.sustainReduce || !note.isSustainNote || (!note.mustPress && note.ignoreNote) || !isPlayed)
+        return;
 
     double middle = receptor.y + note.offsetY + Note::swagWidth / 2;
     if (receptor.downScroll) {
@@ -88,7 +91,8 @@ static void playByItself(PlayState& play, const Ref<Note>& note) {
 
 static void endIfGone(PlayState& play, const Ref<Note>& note) {
     // Fast notes are out of sight while they can still be hit.
-    double stay = std::max(play.noteKillOffset, note->mustPress ? Conductor::safeZoneOffset * note->lateHitMult : 0);
+    double stay =
+        std::max(play.noteKillOffset, note->mustPress ? Conductor::safeZoneOffset * note->lateHitMult : 0);
     if (Conductor::songPosition <= note->strumTime + stay) return;
     if (note->mustPress && !play.cpuControlled && !note->ignoreNote && !play.endingSong &&
         (note->tooLate || !note->wasGoodHit))

@@ -41,8 +41,8 @@ static Ref<Rating> judge(PlayState& play, const Ref<Note>& note, double error) {
 
 namespace {
 
-// What a hit shows: the rating, the combo in digits, the timing error. By default the pieces jump and fall; as
-// "DV judges" they pop up in place, and each hit replaces those of the one before.
+// What a hit shows: the rating, the combo in digits, the timing error. By default the pieces jump and fall;
+// as "DV judges" they pop up in place, and each hit replaces those of the one before.
 class PopUp {
   public:
     explicit PopUp(PlayState& play) : play(play) {}
@@ -180,13 +180,15 @@ void PopUp::showDigits() {
 
 void PopUp::showError(double error, const String& rating) {
     if (!ClientPrefs::showMS) return;
-    Ref<FlxText> text = make<FlxText>(left, 0, 0, Value(Highscore::floorDecimal(error, 2)).text() + " ms", 20);
+    Ref<FlxText> text =
+        make<FlxText>(left, 0, 0, Value(Highscore::floorDecimal(error, 2)).text() + " ms", 20);
     text->screenCenter(FlxAxes::Y);
     text->y -= 30;
     moveByOffset(*text, ofError);
     if (isInWorld() && PlayState::isPixelStage) text->y += 50;
     FlxColor colour = play.ratingColors.exists(rating) ? play.ratingColors[rating] : int(FlxColor::WHITE);
-    text->setFormat(Paths::font("vcr.ttf"), 32, colour, "center", FlxTextBorderStyle::OUTLINE, FlxColor::BLACK);
+    text->setFormat(Paths::font("vcr.ttf"), 32, colour, "center", FlxTextBorderStyle::OUTLINE,
+                    FlxColor::BLACK);
     text->borderSize = 1.25;
     text->scale.set(play.tempRatingScale, play.tempRatingScale);
     text->updateHitbox();
@@ -202,7 +204,8 @@ void PopUp::showError(double error, const String& rating) {
     text->y -= 10;
     Ref<PlayState> self = &play;
     Function fade = [self, text, delay = beats(2)] {
-        self->diffTween2 = FlxTween::tween(text, {{"alpha", 0}}, 0.2, {{"ease", FlxEase::circOut}, {"startDelay", delay}});
+        self->diffTween2 =
+            FlxTween::tween(text, {{"alpha", 0}}, 0.2, {{"ease", FlxEase::circOut}, {"startDelay", delay}});
     };
     play.noteDiffTween = FlxTween::tween(text, {{"y", y}}, 0.2, {{"onComplete", fade}});
 }

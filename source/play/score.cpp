@@ -45,8 +45,8 @@ static String scoreLine(const PlayState& play) {
     bool isRated = play.ratingName != "?";
     String accuracy = isRated ? Value(Highscore::floorDecimal(play.ratingPercent * 100, 2)).text() : "0";
     String grade = isRated ? play.ratingName + " | " + play.ratingFC : play.ratingName;
-    return "Score: "_s + play.songScore + " \\ Combo Breaks: " + play.songMisses + " \\ Accuracy: " + accuracy + "% [" +
-           grade + "]";
+    return "Score: "_s + play.songScore + " \\ Combo Breaks: " + play.songMisses +
+           " \\ Accuracy: " + accuracy + "% [" + grade + "]";
 }
 
 static void stop(const Ref<FlxTween>& tween) {
@@ -60,13 +60,15 @@ static void bump(PlayState& play, bool isMiss) {
     stop(play.scoreTxtTween);
     double size = isMiss ? 0.925 : 1.075;
     play.scoreTxt->scale.set(size, size);
-    play.scoreTxtTween = FlxTween::tween(play.scoreTxt, {{"scale.x", 1}, {"scale.y", 1}}, duration,
-                                         {{"onComplete", Function([self] { self->scoreTxtTween = nullptr; })}});
+    play.scoreTxtTween =
+        FlxTween::tween(play.scoreTxt, {{"scale.x", 1}, {"scale.y", 1}}, duration,
+                        {{"onComplete", Function([self] { self->scoreTxtTween = nullptr; })}});
     if (!isMiss) return;
     stop(play.scoreColTween);
     play.scoreTxt->color = FlxColor::RED;
-    play.scoreColTween = FlxTween::color(play.scoreTxt, duration, FlxColor::RED, FlxColor::WHITE,
-                                         {{"onComplete", Function([self] { self->scoreColTween = nullptr; })}});
+    play.scoreColTween =
+        FlxTween::color(play.scoreTxt, duration, FlxColor::RED, FlxColor::WHITE,
+                        {{"onComplete", Function([self] { self->scoreColTween = nullptr; })}});
 }
 
 void PlayState::updateScore(bool isMiss, bool isQuiet) {

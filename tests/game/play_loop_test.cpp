@@ -1,9 +1,9 @@
 #include "game/game_test.h"
 
 #include "flixel/text/FlxText.h"
+#include "platform/keys.h"
 #include "play/GameOverSubstate.h"
 #include "play/PauseSubState.h"
-#include "platform/keys.h"
 #include "play/PlayState.h"
 #include "settings/ClientPrefs.h"
 #include "settings/PlayerSettings.h"
@@ -38,8 +38,9 @@ class PlayLoop : public GameTest {
         Array<> list;
         for (const ChartNote& note : notes) list.push(Array<>{note.time, note.lane, note.hold, note.type});
         Record section = {{"sectionNotes", list}, {"sectionBeats", 100}, {"mustHitSection", true}};
-        PlaySession::SONG = Record{{"song", "silence"}, {"bpm", 120}, {"speed", 1}, {"notes", Array<>{section}},
-                                   {"events", Array<>()}, {"needsVoices", true}, {"stage", "stage"}, {"player1", "bf"}, {"player2", "dad"}};
+        PlaySession::SONG = Record{{"song", "silence"},         {"bpm", 120},          {"speed", 1},
+                                   {"notes", Array<>{section}}, {"events", Array<>()}, {"needsVoices", true},
+                                   {"stage", "stage"},          {"player1", "bf"},     {"player2", "dad"}};
         FlxG::switchState(make<PlayState>());
         frame();
         ASSERT_TRUE(player->isCurrent("PlayState"));
@@ -67,20 +68,29 @@ class PlayLoopAtEveryPace : public PlayLoop, public testing::WithParamInterface<
 TEST_P(PlayLoopAtEveryPace, CountsTenNotesTheSame) {
     double rate = GetParam().rate;
     ClientPrefs::gameplaySettings.set("songspeed", rate);
-    open({{1000, 0}, {1500, 1}, {2000, 2}, {2500, 3}, {3000, 0}, {3500, 1}, {4000, 2}, {4500, 3}, {5000, 0}, {6000, 1}});
+    open({{1000, 0},
+          {1500, 1},
+          {2000, 2},
+          {2500, 3},
+          {3000, 0},
+          {3500, 1},
+          {4000, 2},
+          {4500, 3},
+          {5000, 0},
+          {6000, 1}});
     play()->songSpeed = GetParam().speed;
     player->fps(GetParam().framesPerSecond);
     auto press = [&](double time, double late, const char* key) { player->pressAt(time + late * rate, key); };
-    press(1000, 0, "LEFT");      // marv
-    press(1500, 12.4, "DOWN");   // marv
-    press(2000, -14, "UP");      // marv
-    press(2500, 16, "RIGHT");    // sick
-    press(3000, -44, "LEFT");    // sick
-    press(3500, 60, "DOWN");     // good
-    press(4000, -134, "UP");     // bad
-    press(4500, 160, "RIGHT");   // shit
-    press(5000, 170, "LEFT");    // too late: a miss
-    press(6000, 0, "DOWN");      // marv
+    press(1000, 0, "LEFT");    // marv
+    press(1500, 12.4, "DOWN"); // marv
+    press(2000, -14, "UP");    // marv
+    press(2500, 16, "RIGHT");  // sick
+    press(3000, -44, "LEFT");  // sick
+    press(3500, 60, "DOWN");   // good
+    press(4000, -134, "UP");   // bad
+    press(4500, 160, "RIGHT"); // shit
+    press(5000, 170, "LEFT");  // too late: a miss
+    press(6000, 0, "DOWN");    // marv
     playUntil(6500);
 
     EXPECT_EQ(play()->marvs, 4);
@@ -98,15 +108,16 @@ TEST_P(PlayLoopAtEveryPace, CountsTenNotesTheSame) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, PlayLoopAtEveryPace,
-                         testing::Values(Pace{30, 1, 1}, Pace{60, 1, 3}, Pace{240, 1, 1}, Pace{60, 0.5, 1}, Pace{30, 2, 2}));
+                         testing::Values(Pace{30, 1, 1}, Pace{60, 1, 3}, Pace{240, 1, 1}, Pace{60, 0.5, 1},
+                                         Pace{30, 2, 2}));
 
 TEST_F(PlayLoop, GradesBeginAtTheirBounds) {
     open({});
     struct {
         double hits;
         const char* grade;
-    } cases[] = {{0, "You Suck!"}, {4599, "You Suck!"}, {4600, "F"}, {9250, "A"}, {9899, "S+"}, {9900, "S++"}, {9999, "S++"},
-                 {10000, "Perfect"}};
+    } cases[] = {{0, "You Suck!"}, {4599, "You Suck!"}, {4600, "F"},   {9250, "A"},
+                 {9899, "S+"},     {9900, "S++"},       {9999, "S++"}, {10000, "Perfect"}};
     play()->totalPlayed = 10000;
     for (const auto& test : cases) {
         play()->totalNotesHit = test.hits;
@@ -124,12 +135,22 @@ TEST_F(PlayLoop, PressesTakeTheRightNotes) {
         std::vector<Press> presses;
         int combo, marvs, misses;
     } cases[] = {
-        {"the first of the lane, even if the next is nearer", {{1000, 0}, {1100, 0}}, {{1080, "LEFT"}, {1100, "A"}}, 2, 1, 0},
+        {"the first of the lane, even if the next is nearer",
+         {{1000, 0}, {1100, 0}},
+         {{1080, "LEFT"}, {1100, "A"}},
+         2,
+         1,
+         0},
         {"both of a stack, once", {{1000, 0}, {1000.5, 0}}, {{1000, "LEFT"}, {1010, "A"}}, 2, 2, 0},
         {"one of two that are a millisecond apart", {{1000, 0}, {1001, 0}}, {{1000, "LEFT"}}, 0, 1, 1},
         {"none of another lane", {{1000, 0}}, {{1000, "RIGHT"}}, 0, 0, 1},
         {"none of the opponent's", {{1000, 4}}, {{1000, "LEFT"}}, 0, 0, 0},
-        {"a good one before one that hurts", {{1000, 0, 0, "Hurt Note"}, {1060, 0}}, {{1050, "LEFT"}}, 1, 1, 0},
+        {"a good one before one that hurts",
+         {{1000, 0, 0, "Hurt Note"}, {1060, 0}},
+         {{1050, "LEFT"}},
+         1,
+         1,
+         0},
         {"one that hurts, if there is no other", {{1000, 0, 0, "Hurt Note"}}, {{1000, "LEFT"}}, 0, 0, 1},
     };
     for (const auto& test : cases) {
@@ -148,7 +169,9 @@ TEST_F(PlayLoop, AHeldKeyIsOnePress) {
     playUntil(990);
     press("LEFT");
     for (int i = 1; i < 8; ++i) {
-        host().inject(host().now() + i * 20'000, {.kind = platform::EventKind::keyDown, .code = platform::keyCode("LEFT"), .repeat = true});
+        host().inject(
+            host().now() + i * 20'000,
+            {.kind = platform::EventKind::keyDown, .code = platform::keyCode("LEFT"), .repeat = true});
     }
     playUntil(1600);
     EXPECT_EQ(play()->songHits, 1);
@@ -166,7 +189,8 @@ TEST_F(PlayLoop, GamepadPressesAreJudgedBetweenFramesToo) {
     player->fps(10);
     playUntil(850); // the note's time lies in the middle of the next frame but one
     int64_t due = host().now() + int64_t((1000 - FlxG::sound->music->time) * 1000);
-    host().inject(due + 12'400, {.kind = EventKind::gamepadDown, .code = platform::gamepadCode("DPAD_DOWN"), .pad = 0});
+    host().inject(due + 12'400,
+                  {.kind = EventKind::gamepadDown, .code = platform::gamepadCode("DPAD_DOWN"), .pad = 0});
     playUntil(1300);
     EXPECT_EQ(play()->marvs, 1);
 }
@@ -209,9 +233,11 @@ TEST_F(PlayLoop, TheBotHitsEverythingThatDoesNotHurt) {
 TEST_F(PlayLoop, TempoAndCameraFollowTheSectionOfTheStep) {
     open({});
     auto section = [](double beats, double bpm, bool isPlayers) {
-        return Record{{"sectionBeats", beats}, {"changeBPM", bpm > 0}, {"bpm", bpm}, {"mustHitSection", isPlayers}};
+        return Record{
+            {"sectionBeats", beats}, {"changeBPM", bpm > 0}, {"bpm", bpm}, {"mustHitSection", isPlayers}};
     };
-    PlaySession::SONG.set("notes", Array<>{section(6, 0, false), section(2, 240, true), section(4, 60, false)});
+    PlaySession::SONG.set("notes",
+                          Array<>{section(6, 0, false), section(2, 240, true), section(4, 60, false)});
     Conductor::mapBPMChanges(PlaySession::SONG);
     playUntil(2600); // the fifth beat, in the first section still
     EXPECT_EQ(Conductor::bpm, 120);
@@ -293,8 +319,8 @@ TEST_F(PlayLoop, TheDeadTryAgainOrLeave) {
     play()->health = 0;
     frame();
     player->press("ENTER");
-    player->wait(1);          // it grows dark already
-    player->press("ESCAPE");  // and yet
+    player->wait(1);         // it grows dark already
+    player->press("ESCAPE"); // and yet
     player->wait(4);
     EXPECT_TRUE(player->isCurrent("FreeplayState"));
     EXPECT_EQ(PlaySession::deathCounter, 0);
