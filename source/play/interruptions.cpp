@@ -143,6 +143,7 @@ void PlayState::returnToMenu() {
     WeekData::loadTheFirstEnabledMod();
     const Class* menu = Class::resolve(isStoryMode ? "StoryMenuState" : "FreeplayState");
     switchState(createInstance(menu).to<Ref<FlxState>>());
+    CustomFadeTransition::nextCamera = nullptr; // if nothing fades here, the menu's own fade would take it
     cancelMusicFadeTween();
     FlxG::sound->playMusic(Paths::music("freakyMenu"));
 }

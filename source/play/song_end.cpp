@@ -1,7 +1,6 @@
 #include "play/PlayState.h"
 
 #include "flixel/addons/transition/FlxTransitionableState.h"
-#include "screens/CustomFadeTransition.h"
 #include "screens/LoadingState.h"
 #include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
