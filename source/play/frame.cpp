@@ -97,10 +97,11 @@ static void openCharacterEditor(PlayState& play) {
     MusicBeatState::switchState(createInstance(editor, &character, 1).to<Ref<FlxState>>());
 }
 
+// Some shaders of scripts have a clock of their own.
 static void updateShaders(PlayState& play, double elapsed) {
     for (const Function& update : play.shaderUpdates) update(elapsed);
     for (const String& path : play.shaderFixThing.keys())
-        if (Value shader = play.shaderFixThing[path]; hasField(shader, "iTime"))
+        if (Value shader = play.shaderFixThing[path]; hasField(shader, "elapsedtime"))
             callMethod(shader, "update", elapsed);
 }
 
