@@ -139,7 +139,8 @@ void PlayState::openChart() {
     Conductor::changeBPM(SONG.get("bpm", 100.0));
     storyDifficultyText = CoolUtil::difficulties[storyDifficulty];
     if (storyDifficultyText.isNull()) storyDifficultyText = "";
-    detailsText = isStoryMode ? "Story Mode: " + WeekData::getCurrentWeek()->weekName : "Freeplay";
+    Ref<WeekData> week = WeekData::getCurrentWeek();
+    detailsText = isStoryMode ? "Story Mode: " + (week ? week->weekName : "") : "Freeplay";
     detailsPausedText = "Paused - " + detailsText;
     GameOverSubstate::resetVariables();
 }

@@ -80,10 +80,15 @@ static constexpr struct {
     {"guns", tank},         {"stress", tank},
 };
 
+static void playIntro(PlayState& play) {
+    String name = play.songName();
+    for (auto [song, intro] : intros)
+        if (name == song) return intro(play);
+    play.startCountdown();
+}
+
 void PlayState::startIntro() {
     if (!isStoryMode || seenCutscene) return startCountdown();
+    playIntro(*this); // scripts show films of their own as long as seenCutscene is false
     seenCutscene = true;
-    for (auto [song, play] : intros)
-        if (songName() == song) return play(*this);
-    startCountdown();
 }

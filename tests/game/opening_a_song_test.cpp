@@ -131,6 +131,13 @@ TEST_F(OpeningASong, ScriptsOfOneNameStartOnce) {
     EXPECT_EQ(play->haxeArray[0]->scriptName, "assets/scripts/other.hx");
 }
 
+TEST_F(OpeningASong, ScriptsSeeWhetherTheStoryWasToldBefore) {
+    write("assets/scripts/film.hx",
+          "function startCountdown() { PlayState.instance.variables.set('told', PlayState.seenCutscene); }");
+    PlaySession::isStoryMode = true;
+    for (bool told : {false, true}) EXPECT_EQ(open("")->variables["told"], Value(told));
+}
+
 TEST_F(OpeningASong, SongAfterSongLeavesNothingBehind) {
     std::vector<int> living;
     for (int i = 0; i < 5; ++i) {
