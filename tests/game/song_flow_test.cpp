@@ -331,6 +331,7 @@ TEST_F(SongFlow, EventsDoWhatTheySay) {
         {"Change Character", "dad", "heron", "iconP2.char", "heron"},
         {"Change Character", "dad", "heron", "dad.alpha", 1.0},
         {"Change Character", "bf", "heron", "boyfriend.curCharacter", "heron"},
+        {"Change Character", "gf", "../../gf", "gf.alpha", 1.0},
         {"Set Property", "boyfriend.alpha", "0.25", "boyfriend.alpha", 0.25},
         {"Set Property", "camZooming", "false", "camZooming", false},
         {"Set Property", "boyfriend.color", "0xFF00FF00", "boyfriend.color", int(0xFF00FF00)},
