@@ -194,13 +194,13 @@ def main():
     write_json(
         "stages/stage.json",
         {
-            "directory": "", "defaultZoom": 0.9, "isPixelStage": False,
+            "directory": "", "defaultZoom": 0.8, "isPixelStage": False,
             "boyfriend": [850, 100],
             "girlfriend": [400, 130],
             "opponent": [50, 100],
             "hide_girlfriend": False,
-            "camera_boyfriend": [0, 0],
-            "camera_opponent": [0, 0],
+            "camera_boyfriend": [-60, 0],
+            "camera_opponent": [110, 0],
             "camera_girlfriend": [80, -50],
             "camera_speed": 1,
         },
