@@ -131,12 +131,6 @@ Value createInstance(const Class* type, const Value* arguments, int count) {
     return made;
 }
 
-Value::Kind kindOfProperty(const Value& object, Name name) {
-    if (object.kind() == Value::Kind::Record) return object.to<Record>().get(name).kind();
-    const Member* member = findMember(object, name);
-    return member && member->type ? member->type->kind : Value::Kind::Null;
-}
-
 String objectText(const Value& value) {
     switch (value.kind()) {
     case Value::Kind::Class: return value.rawClass()->name;

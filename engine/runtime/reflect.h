@@ -134,8 +134,6 @@ Value callMethod(const Value& object, Name name, const Arguments&... arguments) 
 }
 // As `new` does it in a script: runs the constructor, and makes lists and maps too.
 Value createInstance(const Class* type, const Value* arguments = nullptr, int count = 0);
-// The kind that a member takes: what a typed-in text has to be parsed to. Null when it takes anything.
-Value::Kind kindOfProperty(const Value& object, Name name);
 
 // Remembers where a member was found: for places that ask the same name every frame.
 class MemberSite {

@@ -11,17 +11,9 @@ namespace openfl::display {
 
 using geom::ColorTransform;
 using geom::Matrix;
+using platform::combine;
 
 static constexpr double TO_RADIANS = std::numbers::pi / 180;
-
-static Matrix combine(const Matrix& first, const Matrix& then) {
-    return {first.a * then.a + first.b * then.c,
-            first.a * then.b + first.b * then.d,
-            first.c * then.a + first.d * then.c,
-            first.c * then.b + first.d * then.d,
-            first.tx * then.a + first.ty * then.c + then.tx,
-            first.tx * then.b + first.ty * then.d + then.ty};
-}
 
 static ColorTransform combine(const ColorTransform& own, const ColorTransform& outer) {
     return {own.redMultiplier * outer.redMultiplier,

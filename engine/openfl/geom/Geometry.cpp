@@ -1,13 +1,14 @@
 #include "openfl/geom/Geometry.h"
 
+#include "platform/graphics/geometry.h"
+
 #include <cmath>
 
 namespace openfl::geom {
 
 void Matrix::concat(Ref<Matrix> next) {
-    Matrix n = *next;
-    setTo(a * n.a + b * n.c, a * n.b + b * n.d, c * n.a + d * n.c, c * n.b + d * n.d, tx * n.a + ty * n.c + n.tx,
-          tx * n.b + ty * n.d + n.ty);
+    Matrix both = platform::combine(*this, *next);
+    setTo(both.a, both.b, both.c, both.d, both.tx, both.ty);
 }
 
 void Matrix::rotate(double radians) {

@@ -9,7 +9,7 @@ struct Matrix {
 };
 
 // What `first` does, followed by what `second` does.
-inline Matrix combine(const Matrix& first, const Matrix& second) {
+template <class AnyMatrix> AnyMatrix combine(const AnyMatrix& first, const AnyMatrix& second) {
     return {first.a * second.a + first.b * second.c,
             first.a * second.b + first.b * second.d,
             first.c * second.a + first.d * second.c,
