@@ -27,6 +27,25 @@ Ref<PlayState> play();
 // Out of the screen that holds it, be that the play state or the game-over screen.
 void takeFromScreen(const Ref<FlxSprite>& made);
 
+// Ends the sprite or text that a script has made under this tag.
+template <class T> void endTagged(Map<String, Ref<T>>& made, const String& tag) {
+    Ref<T> object = made[tag];
+    if (!object) return;
+    object->kill();
+    if (object->wasAdded) takeFromScreen(object);
+    object->destroy();
+    made.remove(tag);
+}
+
+// The same, or only takes it from the screen, so that the script can add it again.
+template <class T> void removeTagged(Map<String, Ref<T>>& made, const String& tag, bool forGood) {
+    if (forGood) return endTagged(made, tag);
+    Ref<T> object = made[tag];
+    if (!object || !object->wasAdded) return;
+    takeFromScreen(object);
+    object->wasAdded = false;
+}
+
 // "FF0000" and "0xFFFF0000" are red; more digits than fit are white.
 FlxColor colorFromText(const String& text);
 

@@ -1,5 +1,4 @@
 #include "api/lookup.h"
-#include "runtime/std/File.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 
@@ -7,22 +6,8 @@
 
 using namespace api;
 using flixel::addons::display::FlxRuntimeShader;
-using sys::FileSystem;
 
 namespace {
-
-// Those of the last global mod first.
-Array<String> shaderFolders() {
-    Array<String> folders = {Paths::mods("shaders/")};
-    if (!Paths::currentModDirectory.isEmpty())
-        folders.unshift(Paths::mods(Paths::currentModDirectory + "/shaders/"));
-    for (const String& mod : Paths::getGlobalMods()) folders.unshift(Paths::mods(mod + "/shaders/"));
-    return folders;
-}
-
-String readIfThere(const String& path) {
-    return FileSystem::exists(path) ? sys::io::File::getContent(path) : String();
-}
 
 bool initLuaShader(TembraLua& script, String name, String kind) {
     if (!ClientPrefs::shaders) return false;
@@ -30,15 +15,12 @@ bool initLuaShader(TembraLua& script, String name, String kind) {
         script.luaTrace("Shader " + name + " was already initialized!");
         return true;
     }
-    for (const String& folder : shaderFolders()) {
-        const String fragment = readIfThere(folder + name + ".frag"),
-                     vertex = readIfThere(folder + name + ".vert");
-        if (fragment.isNull() && vertex.isNull()) continue;
-        play()->runtimeShaders.set(name, {fragment, vertex, kind.isNull() ? "flixel" : kind});
-        return true;
+    if (!play()->initLuaShader(name)) {
+        report(script, "Missing shader " + name + " .frag AND .vert files!");
+        return false;
     }
-    report(script, "Missing shader " + name + " .frag AND .vert files!");
-    return false;
+    play()->runtimeShaders[name].push(kind.isNull() ? "flixel" : kind);
+    return true;
 }
 
 // Shaders in the form of a well-known web page get size and time from a class of their own.

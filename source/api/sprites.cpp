@@ -6,15 +6,7 @@
 
 using namespace api;
 
-void TembraLua::resetSpriteTag(String tag) {
-    Ref<PlayState> game = play();
-    Ref<ModchartSprite> sprite = game->modchartSprites[tag];
-    if (!sprite) return;
-    sprite->kill();
-    if (sprite->wasAdded) takeFromScreen(sprite);
-    sprite->destroy();
-    game->modchartSprites.remove(tag);
-}
+void TembraLua::resetSpriteTag(String tag) { endTagged(play()->modchartSprites, tag); }
 
 void TembraLua::loadFrames(Ref<FlxSprite> sprite, String image, String kind) {
     kind = kind.toLowerCase().trim();
@@ -80,14 +72,7 @@ void addLuaSprite(String tag, bool front) {
 }
 
 void removeLuaSprite(String tag, std::optional<bool> destroy) {
-    Ref<ModchartSprite> sprite = play()->modchartSprites[tag];
-    if (!sprite) return;
-    if (destroy.value_or(true)) {
-        TembraLua::resetSpriteTag(tag);
-    } else if (sprite->wasAdded) {
-        takeFromScreen(sprite);
-        sprite->wasAdded = false;
-    }
+    removeTagged(play()->modchartSprites, tag, destroy.value_or(true));
 }
 
 bool luaSpriteExists(String tag) { return play()->modchartSprites.exists(tag); }

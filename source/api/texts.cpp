@@ -13,15 +13,7 @@ Ref<FlxText> TembraLua::getTextObject(String name) {
     return getProperty(game, name).to<Ref<FlxText>>();
 }
 
-void TembraLua::resetTextTag(String tag) {
-    Ref<PlayState> game = play();
-    Ref<ModchartText> text = game->modchartTexts[tag];
-    if (!text) return;
-    text->kill();
-    if (text->wasAdded) takeFromScreen(text);
-    text->destroy();
-    game->modchartTexts.remove(tag);
-}
+void TembraLua::resetTextTag(String tag) { endTagged(play()->modchartTexts, tag); }
 
 namespace {
 
@@ -39,14 +31,7 @@ void addLuaText(String tag) {
 }
 
 void removeLuaText(String tag, std::optional<bool> destroy) {
-    Ref<ModchartText> text = play()->modchartTexts[tag];
-    if (!text) return;
-    if (destroy.value_or(true)) {
-        TembraLua::resetTextTag(tag);
-    } else if (text->wasAdded) {
-        takeFromScreen(text);
-        text->wasAdded = false;
-    }
+    removeTagged(play()->modchartTexts, tag, destroy.value_or(true));
 }
 
 bool luaTextExists(String tag) { return play()->modchartTexts.exists(tag); }

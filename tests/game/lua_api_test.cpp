@@ -124,6 +124,16 @@ TEST_F(LuaApi, SavesAndFilesStayInTheirFolders) {
     EXPECT_EQ(run("return saveFile('" + here.std() + "/absolute.txt', 'x', true)"), "true");
 }
 
+TEST_F(LuaApi, ShadersComeFromMods) {
+    write("mods/shaders/wave.frag", "void main() {}");
+    expectAll({
+        {"initLuaShader('wave', 'shadertoy')", "true"},
+        {"initLuaShader('nothing')", "false"},
+        {"initLuaShader('../shaders/wave')", "false"},
+    });
+    EXPECT_EQ(play->runtimeShaders["wave"].join("|"), "void main() {}|null|shadertoy");
+}
+
 TEST_F(LuaApi, UtilitiesAndScore) {
     expectAll({
         {"getColorFromHex('FF0000')", "-65536"},
