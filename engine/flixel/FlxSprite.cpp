@@ -191,12 +191,17 @@ double FlxSprite::measureReach() const {
            1;
 }
 
+inline double FlxSprite::scrolledX(const FlxCamera& camera) const {
+    return x_ - (scrollsFully ? camera.scroll.x : camera.scroll.x * scrollFactor.x);
+}
+inline double FlxSprite::scrolledY(const FlxCamera& camera) const {
+    return y_ - (scrollsFully ? camera.scroll.y : camera.scroll.y * scrollFactor.y);
+}
+
 void FlxSprite::draw() {
     if (reach < 0) reach = float(measureReach());
     forEachCamera([this](FlxCamera& camera) {
-        if (camera.sees(x_ - (scrollsFully ? camera.scroll.x : camera.scroll.x * scrollFactor.x),
-                        y_ - (scrollsFully ? camera.scroll.y : camera.scroll.y * scrollFactor.y), reach) &&
-            alpha_ * groupAlpha > 0)
+        if (camera.sees(scrolledX(camera), scrolledY(camera), reach) && alpha_ * groupAlpha > 0)
             drawOn(camera);
     });
 }
@@ -230,8 +235,7 @@ platform::Matrix FlxSprite::placement(const FlxCamera& camera, double sourceWidt
            startY = ((mirrorY ? sourceHeight : 0) - p.originY) * scaleY;
     if (mirrorX) scaleX = -scaleX;
     if (mirrorY) scaleY = -scaleY;
-    double toX = x_ - (scrollsFully ? camera.scroll.x : camera.scroll.x * scrollFactor.x) + p.shiftX,
-           toY = y_ - (scrollsFully ? camera.scroll.y : camera.scroll.y * scrollFactor.y) + p.shiftY;
+    double toX = scrolledX(camera) + p.shiftX, toY = scrolledY(camera) + p.shiftY;
     if (camera.pixelPerfectRender) toX = std::floor(toX), toY = std::floor(toY);
     return {float(scaleX * p.cosine),
             float(scaleX * p.sine),

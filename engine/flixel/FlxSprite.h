@@ -124,6 +124,8 @@ class FlxSprite : public FlxObject {
   private:
     void showFrames(const Ref<graphics::frames::FlxFramesCollection>& collection);
     void takePaintedPixels();
+    double scrolledX(const FlxCamera& camera) const; // the position, less what the camera has scrolled
+    double scrolledY(const FlxCamera& camera) const;
 };
 
 } // namespace flixel
