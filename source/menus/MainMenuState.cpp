@@ -5,6 +5,7 @@
 #include "menus/TitleState.h"
 #include "menus/menu_tools.h"
 #include "runtime/std/Date.h"
+#include "screens/create_screen.h"
 #include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"

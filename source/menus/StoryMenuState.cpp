@@ -6,6 +6,7 @@
 #include "menus/ResetScoreSubState.h"
 #include "menus/menu_tools.h"
 #include "screens/LoadingState.h"
+#include "screens/create_screen.h"
 #include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"

@@ -17,11 +17,6 @@ bool isJustPressed(const char* key, const char* button) {
     return (*FlxG::keys->justPressed)[key] || (pad && (*pad->justPressed)[button]);
 }
 
-Ref<FlxState> createScreen(const String& className) {
-    const Class* type = Class::resolve(className);
-    return type ? createInstance(type).to<Ref<FlxState>>() : nullptr;
-}
-
 Record readScreenLayout(const String& file) {
     for (const String& path : {Paths::modFolders(file), "assets/" + file}) {
         if (!platform::files::exists(path.view())) continue;

@@ -13,10 +13,6 @@ void playMenuSound(const String& name, double volume = 1);
 // In this frame, on the keyboard or on the gamepad in use.
 bool isJustPressed(const char* key, const char* button);
 
-// A new screen of the class with this name, null when there is no such class. So menus open screens of higher
-// floors.
-Ref<FlxState> createScreen(const String& className);
-
 // A file of the game that describes a screen's look, or a mod's instead of it. One of a mod that can't be
 // read is passed over.
 Record readScreenLayout(const String& file);

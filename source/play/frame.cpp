@@ -3,6 +3,7 @@
 #include "flixel/FlxGame.h"
 #include "play/live_notes.h"
 #include "play/stages/built_in_stages.h"
+#include "screens/create_screen.h"
 #include "settings/ClientPrefs.h"
 #include "song/Conductor.h"
 
@@ -88,13 +89,12 @@ static void runClock(PlayState& play) {
 // ---- keys that leave the song ----
 
 static void openCharacterEditor(PlayState& play) {
-    const Class* editor = Class::resolve("editors.CharacterEditorState");
+    Ref<FlxState> editor = createScreen("editors.CharacterEditorState", PlayState::SONG["player2"]);
     if (!editor) return;
     play.persistentUpdate = false;
     play.paused = true;
     PlayState::cancelMusicFadeTween();
-    Value character = PlayState::SONG["player2"];
-    MusicBeatState::switchState(createInstance(editor, &character, 1).to<Ref<FlxState>>());
+    MusicBeatState::switchState(editor);
 }
 
 // Some shaders of scripts have a clock of their own.

@@ -3,6 +3,7 @@
 #include "play/GameOverSubstate.h"
 #include "play/PauseSubState.h"
 #include "screens/CustomFadeTransition.h"
+#include "screens/create_screen.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 #include "shell/DiscordClient.h"
@@ -107,12 +108,12 @@ void PlayState::cancelMusicFadeTween() {
 }
 
 void PlayState::openChartEditor() {
-    const Class* editor = Class::resolve("editors.ChartingState");
+    Ref<FlxState> editor = createScreen("editors.ChartingState");
     if (!editor) return;
     persistentUpdate = false;
     paused = true;
     cancelMusicFadeTween();
-    switchState(createInstance(editor).to<Ref<FlxState>>());
+    switchState(editor);
     chartingMode = true;
     DiscordClient::changePresence("Chart Editor", nullptr, nullptr, true);
 }
@@ -141,8 +142,7 @@ void PlayState::returnToMenu() {
     startOnTime = 0;
     seenCutscene = changedDifficulty = chartingMode = false;
     WeekData::loadTheFirstEnabledMod();
-    const Class* menu = Class::resolve(isStoryMode ? "StoryMenuState" : "FreeplayState");
-    switchState(createInstance(menu).to<Ref<FlxState>>());
+    switchState(createScreen(isStoryMode ? "StoryMenuState" : "FreeplayState"));
     CustomFadeTransition::nextCamera = nullptr; // if nothing fades here, the menu's own fade would take it
     cancelMusicFadeTween();
     FlxG::sound->playMusic(Paths::music("freakyMenu"));

@@ -1,7 +1,7 @@
 #include "platform/files/files.h"
 #include "play/PlayState.h"
 #include "play/content_folders.h"
-#include "settings/Paths.h"
+#include "settings/content_files.h"
 
 #include <set>
 
@@ -28,15 +28,8 @@ void PlayState::startScriptsIn(const String& folder) {
     }
 }
 
-// The scripts that belong to one thing, which may come from a chart: "stages/limo" has "stages/limo.lua" and
-// "stages/limo.hx". Null: there is none of that kind.
-static String findScript(const String& thing, const String& type) {
-    if (!files::isContained(thing.view())) return nullptr;
-    String file = thing + "." + type;
-    for (const String& path : {Paths::modFolders(file), Paths::getPreloadPath(file)})
-        if (files::exists(path.view())) return path;
-    return nullptr;
-}
+// The scripts that belong to one thing: "stages/limo" has "stages/limo.lua" and "stages/limo.hx".
+static String findScript(const String& thing, const String& type) { return findContent(thing + "." + type); }
 
 void PlayState::startLuaScript(const String& thing) {
     if (String path = findScript(thing, "lua"); !path.isNull()) startScript(path);

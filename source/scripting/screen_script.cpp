@@ -1,20 +1,13 @@
 #include "scripting/screen_script.h"
 
-#include "platform/files/files.h"
-#include "settings/Paths.h"
+#include "settings/content_files.h"
 
 namespace kavo::screen_script {
-
-static String findFile(const String& file) {
-    for (const String& path : {Paths::modFolders(file), "assets/" + file})
-        if (platform::files::exists(path.view())) return path;
-    return nullptr;
-}
 
 Ref<TembraHX> start(const String& folder, const String& name, const Function& primer) {
     Ref<TembraHX> script;
     for (const String& type : TembraHX::supportedFileTypes) {
-        String path = findFile(folder + "/" + name + "." + type);
+        String path = findContent(folder + "/" + name + "." + type);
         if (path.isNull()) continue;
         if (script) script->destroy();
         script = make<TembraHX>(path, primer);

@@ -2,6 +2,16 @@
 
 #include "platform/files/files.h"
 #include "runtime/std/Json.h"
+#include "settings/Paths.h"
+
+namespace files = platform::files;
+
+String findContent(const String& file) {
+    if (!files::isContained(file.view())) return nullptr;
+    for (const String& path : {Paths::modFolders(file), Paths::getPreloadPath(file)})
+        if (files::exists(path.view())) return path;
+    return nullptr;
+}
 
 static void report(const String& path, const std::string& problem) {
     platform::log("Can't use " + path.std() + ": " + problem);
@@ -9,8 +19,8 @@ static void report(const String& path, const std::string& problem) {
 
 String readText(const String& path) {
     try {
-        return platform::files::read(path.view());
-    } catch (const platform::files::Error& error) {
+        return files::read(path.view());
+    } catch (const files::Error& error) {
         platform::log(std::string("Can't use ") + error.what()); // it names the file
         return nullptr;
     }

@@ -1,6 +1,5 @@
 #include "song/StageData.h"
 
-#include "platform/files/files.h"
 #include "settings/Paths.h"
 #include "settings/content_files.h"
 
@@ -40,11 +39,8 @@ void StageData::loadDirectory(Record chart) {
 }
 
 Record StageData::getStageFile(const String& stage) {
-    if (!platform::files::isContained(stage.view())) return nullptr;
-    String file = "stages/" + stage + ".json";
-    for (const String& path : {Paths::modFolders(file), "assets/" + file})
-        if (platform::files::exists(path.view())) return readRecord(path);
-    return nullptr;
+    String path = findContent("stages/" + stage + ".json");
+    return path.isNull() ? nullptr : readRecord(path);
 }
 
 Record StageData::getLayout(const String& stage) {

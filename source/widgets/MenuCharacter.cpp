@@ -1,6 +1,5 @@
 #include "widgets/MenuCharacter.h"
 
-#include "platform/files/files.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 #include "settings/content_files.h"
@@ -8,11 +7,7 @@
 MenuCharacter::MenuCharacter(double x, String character) : FlxSprite(x) { changeCharacter(character); }
 
 static String fileOf(const String& character) {
-    String file = "images/menucharacters/" + character + ".json";
-    if (!platform::files::isContained(character.view())) return nullptr;
-    for (const String& path : {Paths::modFolders(file), "assets/" + file})
-        if (platform::files::exists(path.view())) return path;
-    return nullptr;
+    return findContent("images/menucharacters/" + character + ".json");
 }
 
 void MenuCharacter::changeCharacter(String name) {
