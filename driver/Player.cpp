@@ -2,6 +2,7 @@
 
 #include "flixel/FlxG.h"
 #include "flixel/FlxState.h"
+#include "flixel/input/FlxGamepad.h"
 #include "flixel/sound/FlxSound.h"
 #include "flixel/system/frontEnds/SoundFrontEnd.h"
 #include "platform/keys.h"
@@ -39,14 +40,21 @@ void Player::wait(double seconds) {
 
 void Player::fps(double framesPerSecond) { host().setFrameRate(framesPerSecond); }
 
-void Player::key(platform::EventKind kind, const std::string& name, int64_t time) {
-    int code = platform::keyCode(name);
+void Player::key(bool isDown, const std::string& name, int64_t time) {
+    using platform::EventKind;
+    constexpr std::string_view ON_GAMEPAD = "PAD_";
+    bool isOnGamepad = name.starts_with(ON_GAMEPAD);
+    int code = isOnGamepad ? platform::gamepadCode(name.substr(ON_GAMEPAD.size())) : platform::keyCode(name);
     if (code == platform::unknownCode) raise("There is no key \"" + name + "\"");
-    host().inject(time, {.kind = kind, .code = code});
+    if (!isOnGamepad)
+        return host().inject(time, {.kind = isDown ? EventKind::keyDown : EventKind::keyUp, .code = code});
+    if (!FlxG::gamepads->getByID(0)) host().inject(host().now(), {.kind = EventKind::gamepadAdded, .pad = 0});
+    host().inject(time,
+                  {.kind = isDown ? EventKind::gamepadDown : EventKind::gamepadUp, .code = code, .pad = 0});
 }
 
-void Player::down(const std::string& name) { key(platform::EventKind::keyDown, name, host().now()); }
-void Player::up(const std::string& name) { key(platform::EventKind::keyUp, name, host().now()); }
+void Player::down(const std::string& name) { key(true, name, host().now()); }
+void Player::up(const std::string& name) { key(false, name, host().now()); }
 
 void Player::press(const std::string& name) {
     down(name);
@@ -75,8 +83,8 @@ void Player::waitForSong(double songMilliseconds) {
 void Player::pressAt(double songMilliseconds, const std::string& name, double heldMilliseconds) {
     waitForSong(songMilliseconds);
     int64_t moment = host().now() + std::llround((songMilliseconds - songTime()) / songSpeed() * 1000);
-    key(platform::EventKind::keyDown, name, moment);
-    key(platform::EventKind::keyUp, name, moment + std::llround(heldMilliseconds * 1000));
+    key(true, name, moment);
+    key(false, name, moment + std::llround(heldMilliseconds * 1000));
     while (!over && host().now() <= moment) frame();
 }
 

@@ -17,7 +17,7 @@ class Player {
     void frame();
     void wait(double seconds);
     void fps(double framesPerSecond);
-    // Keys by their names, "ENTER". They reach the game before the next frame.
+    // Keys by their names, "ENTER"; those of a gamepad, which is plugged in then, as "PAD_A". They reach the game before the next frame.
     void press(const std::string& key);
     void down(const std::string& key);
     void up(const std::string& key);
@@ -34,7 +34,7 @@ class Player {
     bool ended() const { return over; }
 
   private:
-    void key(platform::EventKind kind, const std::string& name, int64_t time);
+    void key(bool isDown, const std::string& name, int64_t time);
     Ref<lime::app::Application> application;
     bool over = false;
 };

@@ -9,7 +9,7 @@
 const char* const scenarioHelp = R"(A scenario is a text file, a step a line; # begins a comment.
 
   wait 2.5                             lets 2.5 seconds of game time pass
-  press ENTER, down LEFT, up LEFT      keys by name
+  press ENTER, down LEFT, up LEFT      keys by name; PAD_A, PAD_DPAD_UP: of a gamepad
   at 1234.5 press LEFT                 presses when the song stands at that millisecond
   at 1234.5 hold LEFT 600              and keeps the key down for so many milliseconds
   at 1234.5                            only waits for it

@@ -9,14 +9,25 @@ static void create(Ref<PlayerSettings>& player, int id, KeyboardScheme scheme) {
     ++PlayerSettings::numPlayers;
 }
 
-void PlayerSettings::init() {
+static void give(const PlayerSettings& player, int pad) {
+    if (!player.controls->gamepadsAdded.contains(pad)) player.controls->addDefaultGamepad(pad);
+}
+
+static void shareGamepads() {
     // Their slots may have gaps: a pad that was unplugged leaves one.
     Array<Ref<flixel::input::gamepad::FlxGamepad>> pads = FlxG::gamepads->getActiveGamepads();
-    create(player1, 0, KeyboardScheme::Solo);
-    if (pads.length > 0) player1->controls->addDefaultGamepad(pads[0]->id);
+    if (!PlayerSettings::player1 || pads.length == 0) return;
+    give(*PlayerSettings::player1, pads[0]->id);
     if (pads.length < 2) return;
-    create(player2, 1, KeyboardScheme::None);
-    player2->controls->addDefaultGamepad(pads[1]->id);
+    create(PlayerSettings::player2, 1, KeyboardScheme::None);
+    give(*PlayerSettings::player2, pads[1]->id);
+}
+
+// Pads come at any time: even those that were plugged in before are only announced once the game runs.
+void PlayerSettings::init() {
+    create(player1, 0, KeyboardScheme::Solo);
+    shareGamepads();
+    FlxG::gamepads->deviceConnected->add(shareGamepads);
 }
 
 void PlayerSettings::reset() {

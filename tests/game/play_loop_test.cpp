@@ -183,7 +183,6 @@ TEST_F(PlayLoop, GamepadPressesAreJudgedBetweenFramesToo) {
     ClientPrefs::controllerMode = true;
     host().inject(0, {.kind = EventKind::gamepadAdded, .pad = 0});
     frame();
-    PlayerSettings::player1->controls->addDefaultGamepad(0);
     open({{1000, 1}});
     play()->keysArray.set(1, {}); // the lane counts, whatever its keys are
     player->fps(10);

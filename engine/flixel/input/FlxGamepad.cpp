@@ -28,7 +28,9 @@ FlxGamepad::FlxGamepad(int id)
       justReleased(make<FlxGamepadButtonList>(this, JUST_RELEASED)) {}
 
 bool FlxGamepad::checkStatus(int inputID, int state) const {
-    auto is = [state](const Button& button) { return state == PRESSED ? button.state > 0 : button.state == state; };
+    auto is = [state](const Button& button) {
+        return state == PRESSED ? button.state > 0 : button.state == state;
+    };
     if (inputID == ANY || inputID == NONE) {
         bool found = false, free = false;
         for (const Button& button : buttons) (is(button) ? found : free) = true;
@@ -40,8 +42,12 @@ bool FlxGamepad::checkStatus(int inputID, int state) const {
 bool FlxGamepad::anyInput() const { return checkStatus(ANY, PRESSED); }
 
 static double outsideDeadZone(double value) { return std::abs(value) < DEAD_ZONE ? 0 : value; }
-double FlxGamepad::getXAxis(int stick) const { return outsideDeadZone(axes[stick == RIGHT_ANALOG_STICK ? 2 : 0]); }
-double FlxGamepad::getYAxis(int stick) const { return outsideDeadZone(axes[stick == RIGHT_ANALOG_STICK ? 3 : 1]); }
+double FlxGamepad::getXAxis(int stick) const {
+    return outsideDeadZone(axes[stick == RIGHT_ANALOG_STICK ? 2 : 0]);
+}
+double FlxGamepad::getYAxis(int stick) const {
+    return outsideDeadZone(axes[stick == RIGHT_ANALOG_STICK ? 3 : 1]);
+}
 
 void FlxGamepad::setButton(int inputID, bool down) {
     if (inputID < 0 || inputID >= INPUTS) return;
@@ -91,12 +97,18 @@ static bool any(const Array<Ref<FlxGamepad>>& pads, int inputID, int state) {
     return false;
 }
 bool FlxGamepadManager::anyPressed(int inputID) const { return any(getActiveGamepads(), inputID, PRESSED); }
-bool FlxGamepadManager::anyJustPressed(int inputID) const { return any(getActiveGamepads(), inputID, JUST_PRESSED); }
-bool FlxGamepadManager::anyJustReleased(int inputID) const { return any(getActiveGamepads(), inputID, JUST_RELEASED); }
+bool FlxGamepadManager::anyJustPressed(int inputID) const {
+    return any(getActiveGamepads(), inputID, JUST_PRESSED);
+}
+bool FlxGamepadManager::anyJustReleased(int inputID) const {
+    return any(getActiveGamepads(), inputID, JUST_RELEASED);
+}
 
 void FlxGamepadManager::deliver(const platform::Event& event) {
     if (event.kind == platform::EventKind::gamepadAdded) {
-        slots.set(event.pad, make<FlxGamepad>(event.pad));
+        Ref<FlxGamepad> pad = make<FlxGamepad>(event.pad);
+        slots.set(event.pad, pad);
+        deviceConnected->dispatch(pad);
         return;
     }
     Ref<FlxGamepad> pad = getByID(event.pad);

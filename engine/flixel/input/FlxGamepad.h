@@ -1,6 +1,7 @@
 #pragma once
 
 #include "flixel/input/FlxKeyboard.h"
+#include "flixel/util/FlxSignal.h"
 
 namespace platform {
 struct Event;
@@ -52,6 +53,7 @@ class FlxGamepadManager : public Object {
   public:
     READ_PROPERTY(int, numActiveGamepads);
     Ref<FlxGamepad> lastActive;
+    Ref<util::FlxSignal> deviceConnected = make<util::FlxSignal>(); // with the new pad
     int get_numActiveGamepads() const;
     Ref<FlxGamepad> getByID(int slot) const; // null for an empty slot
     Array<Ref<FlxGamepad>> getActiveGamepads() const;
