@@ -34,7 +34,8 @@ class FlxGame : public openfl::display::Sprite {
     int ticks = 0;                 // whole milliseconds since start, taken once a frame
     int focusLostFramerate = 10;   // while the window has no focus
     Ref<system::ui::FlxSoundTray> soundTray;
-    void setFilters(Array<Ref<openfl::filters::BitmapFilter>> filters); // on the whole game picture, tray included
+    // On the whole game picture, tray included.
+    void setFilters(Array<Ref<openfl::filters::BitmapFilter>> filters);
 
     void render(platform::Renderer& renderer, const openfl::geom::Matrix& world,
                 const openfl::geom::ColorTransform& colours) override;

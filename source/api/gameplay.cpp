@@ -1,6 +1,7 @@
 #include "api/lookup.h"
 #include "menus/FreeplayState.h"
 #include "menus/StoryMenuState.h"
+#include "play/PauseSubState.h"
 #include "screens/CustomFadeTransition.h"
 #include "screens/LoadingState.h"
 #include "settings/Paths.h"
@@ -74,7 +75,7 @@ void loadSong(String name, std::optional<int> difficulty) {
 
 bool restartSong(bool skipTransition) {
     play()->persistentUpdate = false;
-    callMethod(Class::resolve("PauseSubState"), "restartSong", skipTransition);
+    PauseSubState::restartSong(skipTransition);
     return true;
 }
 

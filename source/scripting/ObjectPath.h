@@ -14,11 +14,11 @@ class ObjectPath : public Counted {
   public:
     static Ref<ObjectPath> of(const String& text);
 
-    Value
-    read(); // of a single name, the shared variable or the member: script-made sprites need a second name
+    // Of a single name, the shared variable or the member: script-made sprites need a second name.
+    Value read();
     Value write(const Value& value);
-    Value
-    findObject(bool withTexts = true); // the whole path; a single name may be a script-made sprite or text
+    // The whole path; a single name may be a script-made sprite or text.
+    Value findObject(bool withTexts = true);
     Value findOwner(bool withTexts = true); // without the last name
 
     // The same from a given object or class on. Entries of maps answer like members.
