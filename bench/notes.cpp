@@ -5,8 +5,8 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
-// All notes of a long chart, three of four of them pieces of holds: what stands between the choice of a song and
-// its first frame. Run it where assets/ is.
+// All notes of a long chart, three of four of them pieces of holds: what stands between the choice of a song
+// and its first frame. Run it where assets/ is.
 static void notesOfAChart(benchmark::State& state) {
     openGame();
     openfl::utils::Assets::registerLibraries();
@@ -17,7 +17,8 @@ static void notesOfAChart(benchmark::State& state) {
         size_t before = mallinfo2().uordblks;
         std::vector<Ref<Note>> notes;
         for (int i = 0; i < count; ++i)
-            notes.push_back(make<Note>(i * 50, i / 4 % 4, notes.empty() ? nullptr : notes.back(), i % 4 != 0));
+            notes.push_back(
+                make<Note>(i * 50, i / 4 % 4, notes.empty() ? nullptr : notes.back(), i % 4 != 0));
         bytes = double(mallinfo2().uordblks - before);
         state.PauseTiming();
         for (const Ref<Note>& note : notes) note->destroy();

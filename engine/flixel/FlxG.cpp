@@ -39,7 +39,9 @@ int FlxG::set_drawFramerate(int framesPerSecond) {
 int FlxG::get_updateFramerate() { return updateFramerate; }
 int FlxG::set_updateFramerate(int framesPerSecond) { return updateFramerate = framesPerSecond; }
 bool FlxG::get_fullscreen() { return lime::app::Application::current->window->fullscreen; }
-bool FlxG::set_fullscreen(bool fullscreen) { return lime::app::Application::current->window->fullscreen = fullscreen; }
+bool FlxG::set_fullscreen(bool fullscreen) {
+    return lime::app::Application::current->window->fullscreen = fullscreen;
+}
 
 void FlxG::switchState(Ref<FlxState> next) { game->requestState(next); }
 void FlxG::resetState() { game->requestState(createInstance(classOf(state.get())).to<Ref<FlxState>>()); }
@@ -48,7 +50,8 @@ void FlxG::resetGame() { game->requestReset(); }
 static bool overlaps(const Ref<FlxBasic>& a, const Ref<FlxBasic>& b, const Function& onOverlap) {
     if (!a || !b || !a->exists || !b->exists) return false;
     auto members = [](const Ref<FlxBasic>& object) -> Array<Ref<FlxBasic>> {
-        if (Ref<group::FlxTypedGroup> group = cast<group::FlxTypedGroup>(object)) return group->members.copy();
+        if (Ref<group::FlxTypedGroup> group = cast<group::FlxTypedGroup>(object))
+            return group->members.copy();
         return nullptr;
     };
     bool any = false;

@@ -5,7 +5,7 @@
 namespace openfl::display {
 class DisplayObject;
 class Stage;
-}
+} // namespace openfl::display
 namespace flixel::util {
 class FlxSave;
 }
@@ -27,7 +27,7 @@ class CameraFrontEnd;
 class InputFrontEnd;
 class SignalFrontEnd;
 class SoundFrontEnd;
-}
+} // namespace flixel::system::frontEnds
 
 namespace flixel {
 
@@ -73,7 +73,8 @@ class FlxG {
     static void resetGame();
 
     static bool overlap(Ref<FlxBasic> a, Ref<FlxBasic> b, Function onOverlap = nullptr);
-    static Ref<openfl::display::DisplayObject> addChildBelowMouse(Ref<openfl::display::DisplayObject> child, int index = 0);
+    static Ref<openfl::display::DisplayObject> addChildBelowMouse(Ref<openfl::display::DisplayObject> child,
+                                                                  int index = 0);
     static Ref<openfl::display::DisplayObject> removeChild(Ref<openfl::display::DisplayObject> child);
     static void openURL(String url, String target = "_blank");
 };

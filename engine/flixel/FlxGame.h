@@ -26,13 +26,14 @@ namespace flixel {
 // The stage's other listeners and the overlay follow, and the keys' "just" states end last.
 class FlxGame : public openfl::display::Sprite {
   public:
-    // `initialState`: the class of the first screen, made in the first frame. The frame rates may be changed at
-    // any time through FlxG.
-    FlxGame(int gameWidth = 1280, int gameHeight = 720, const Class* initialState = nullptr, int updateFramerate = 60,
-            int drawFramerate = 60, bool skipSplash = true, bool startFullscreen = false);
+    // `initialState`: the class of the first screen, made in the first frame. The frame rates may be changed
+    // at any time through FlxG.
+    FlxGame(int gameWidth = 1280, int gameHeight = 720, const Class* initialState = nullptr,
+            int updateFramerate = 60, int drawFramerate = 60, bool skipSplash = true,
+            bool startFullscreen = false);
 
-    int ticks = 0;                 // whole milliseconds since start, taken once a frame
-    int focusLostFramerate = 10;   // while the window has no focus
+    int ticks = 0;               // whole milliseconds since start, taken once a frame
+    int focusLostFramerate = 10; // while the window has no focus
     Ref<system::ui::FlxSoundTray> soundTray;
     // On the whole game picture, tray included.
     void setFilters(Array<Ref<openfl::filters::BitmapFilter>> filters);
@@ -63,8 +64,8 @@ class FlxGame : public openfl::display::Sprite {
     const Class* initialState;
     Ref<FlxState> requestedState;
     bool resetRequested = true; // the first screen comes the same way
-    bool standsStill = false; // without focus, with FlxG.autoPause
-    int64_t lastUpdate = 0;   // microseconds
+    bool standsStill = false;   // without focus, with FlxG.autoPause
+    int64_t lastUpdate = 0;     // microseconds
     double windowScale = 1;
     Array<Ref<openfl::filters::BitmapFilter>> filters = nullptr;
 };

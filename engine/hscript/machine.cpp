@@ -403,8 +403,7 @@ static Value newClosure(const Frame& frame, int index) {
         case Op::CallMember: {
             frame->next = next;
             CHECK_STOP();
-            ScriptFunction* function =
-                i.op == Op::Call ? ownFunction(r[i.a], *frame->function) : nullptr;
+            ScriptFunction* function = i.op == Op::Call ? ownFunction(r[i.a], *frame->function) : nullptr;
             if (!function) function = callOther(*frame, i);
             if (!function) break;
             enter(function, r + i.a + 1, i.b);

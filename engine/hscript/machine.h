@@ -17,7 +17,7 @@ class ScriptFunction final : public FunctionBody {
     const Ref<FunctionCode> code;
     const Ref<Context> context;
     const ScriptRights::Of rights; // those of the code that made it
-    std::vector<Value> captured; // boxes
+    std::vector<Value> captured;   // boxes
 
   private:
     Value callAttended(const Value* arguments, int count); // by somebody who deals with errors

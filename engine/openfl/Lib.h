@@ -12,7 +12,7 @@ class Lib {
   public:
     static Ref<display::Sprite> current; // the root of all that is shown
     static Ref<lime::app::Application> application;
-    static int getTimer();               // whole milliseconds since start
+    static int getTimer(); // whole milliseconds since start
     // Opens a web page in the browser; anything but http and https is refused with a log line.
     static void getURL(Value request, String target = "_blank");
 };

@@ -40,7 +40,8 @@ Value ArrayBody::take(int index) {
     if (unsigned(index) >= unsigned(count)) return {};
     beforeChange();
     Value taken = std::move(items[index]);
-    std::memmove(static_cast<void*>(items + index), items + index + 1, size_t(count - index - 1) * sizeof(Value));
+    std::memmove(static_cast<void*>(items + index), items + index + 1,
+                 size_t(count - index - 1) * sizeof(Value));
     --count;
     return taken;
 }
@@ -48,7 +49,8 @@ Value ArrayBody::take(int index) {
 void ArrayBody::removeRange(int start, int length) {
     beforeChange();
     // Out of the list first: letting go of a value may run code that looks at it.
-    std::vector<Value> removed(std::make_move_iterator(items + start), std::make_move_iterator(items + start + length));
+    std::vector<Value> removed(std::make_move_iterator(items + start),
+                               std::make_move_iterator(items + start + length));
     std::memmove(static_cast<void*>(items + start), items + start + length,
                  size_t(count - start - length) * sizeof(Value));
     count -= length;
@@ -57,7 +59,8 @@ void ArrayBody::removeRange(int start, int length) {
 int ArrayBody::indexOf(const Value& value, int from) const {
     if (value.isObject() || value.isNull()) { // what groups ask with every new member
         for (int i = std::max(from, 0); i < count; ++i)
-            if (items[i].kind() == value.kind() && (value.isNull() || items[i].rawBody() == value.rawBody())) return i;
+            if (items[i].kind() == value.kind() && (value.isNull() || items[i].rawBody() == value.rawBody()))
+                return i;
         return -1;
     }
     for (int i = std::max(from, 0); i < count; ++i)

@@ -12,8 +12,8 @@ class ScriptRights {
   public:
     enum class Of : uint8_t { Game, AllowedScript, Script };
 
-    // Whoever runs inside the call of another script has no more rights than that one, `regardless` of it only
-    // where the player has just been asked about the code.
+    // Whoever runs inside the call of another script has no more rights than that one, `regardless` of it
+    // only where the player has just been asked about the code.
     explicit ScriptRights(Of asking, bool regardless = false) : before(now) {
         now = regardless ? asking : std::max(now, asking);
     }

@@ -28,7 +28,9 @@ TextBody* TextBody::make(std::string_view text, std::string_view more) {
 }
 
 static bool startsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
-static int countCharacters(std::string_view text) { return int(std::count_if(text.begin(), text.end(), startsCharacter)); }
+static int countCharacters(std::string_view text) {
+    return int(std::count_if(text.begin(), text.end(), startsCharacter));
+}
 
 TextBody* TextBody::extend(TextBody* text, std::string_view more) {
     if (more.size() > text->capacity - text->size) {
@@ -63,7 +65,8 @@ uint32_t String::hash() const {
 }
 
 void String::append(std::string_view more) {
-    bool isPartOfItself = body && more.data() >= body->characters && more.data() <= body->characters + body->size;
+    bool isPartOfItself =
+        body && more.data() >= body->characters && more.data() <= body->characters + body->size;
     if (!body || body->referenceCount() > 1 || isPartOfItself)
         body = Ref<TextBody>::adopt(TextBody::create(body ? body->view() : "null", more));
     else body = Ref<TextBody>::adopt(TextBody::extend(body.detach(), more));
@@ -80,9 +83,10 @@ static size_t byteOf(const String& text, int position) {
     std::string_view bytes = text.view();
     if (text.length == int(bytes.size())) return std::min(size_t(std::max(position, 0)), bytes.size());
     size_t byte = 0;
-    for (; position > 0 && byte < bytes.size(); --position)
+    for (; position > 0 && byte < bytes.size(); --position) {
         do ++byte;
         while (byte < bytes.size() && !startsCharacter(bytes[byte]));
+    }
     return byte;
 }
 

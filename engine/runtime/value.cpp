@@ -97,8 +97,12 @@ static void appendText(std::string& out, const Value& value, int depth) {
         out += ']';
         break;
     }
-    case Value::Kind::Map: appendEntries(out, static_cast<MapBody*>(value.rawBody())->table, "[", " => ", "]", depth); break;
-    case Value::Kind::Record: appendEntries(out, static_cast<RecordBody*>(value.rawBody())->table, "{", ": ", "}", depth); break;
+    case Value::Kind::Map:
+        appendEntries(out, static_cast<MapBody*>(value.rawBody())->table, "[", " => ", "]", depth);
+        break;
+    case Value::Kind::Record:
+        appendEntries(out, static_cast<RecordBody*>(value.rawBody())->table, "{", ": ", "}", depth);
+        break;
     case Value::Kind::Function: out += "<function>"; break;
     default: out += objectText(value).view();
     }

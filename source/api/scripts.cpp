@@ -93,7 +93,8 @@ void removeLuaScript(TembraLua& script, String name, bool keep) {
 
 void debugPrint(TembraLua& script, Value first, Value second, Value third, Value fourth, Value fifth) {
     String line = "";
-    for (const Value& value : {first, second, third, fourth, fifth}) line = line + (value.isNull() ? Value("") : value);
+    for (const Value& value : {first, second, third, fourth, fifth})
+        line = line + (value.isNull() ? Value("") : value);
     script.luaTrace(line, true);
 }
 

@@ -61,8 +61,8 @@ class Paths {
     // Loaded pictures and sounds, under the paths where they were found
     inline static Map<String, Ref<FlxGraphic>> currentTrackedAssets;
     inline static Map<String, Ref<openfl::media::Sound>> currentTrackedSounds;
-    inline static Array<String> localTrackedAssets; // handed out since the screen began
-    static Array<String> dumpExclusions;            // never released
+    inline static Array<String> localTrackedAssets;                   // handed out since the screen began
+    static Array<String> dumpExclusions;                              // never released
     HIDDEN static bool finds(const String& file, const String& type); // whether they would find it
     static Ref<FlxGraphic> image(const String& key, const String& library = nullptr); // null when missing
     static Ref<FlxGraphic> returnGraphic(const String& key, const String& library = nullptr);

@@ -2,8 +2,8 @@
 
 #include "prelude.h"
 
-// Where a file of the game lies, "stages/limo.json": the copy of a mod, else the game's own. Null when there is none,
-// and for names from charts and mods that would leave the folder.
+// Where a file of the game lies, "stages/limo.json": the copy of a mod, else the game's own. Null when there
+// is none, and for names from charts and mods that would leave the folder.
 String findContent(const String& file);
 
 // Files that players and modders write. Both give null, with a log line that names the file, for one that is

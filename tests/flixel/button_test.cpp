@@ -13,7 +13,8 @@ TEST(Button, CountsPressesThatBeginAndEndOnIt) {
     struct {
         int downX, upX, clicks;
         bool visible;
-    } presses[] = {{20, 30, 1, true}, {20, 150, 1, true}, {150, 20, 1, true}, {89, 10, 2, true}, {20, 20, 2, false}};
+    } presses[] = {
+        {20, 30, 1, true}, {20, 150, 1, true}, {150, 20, 1, true}, {89, 10, 2, true}, {20, 20, 2, false}};
     for (auto& press : presses) {
         button->visible = press.visible;
         auto mouse = [&](EventKind kind, int x) {
@@ -21,7 +22,8 @@ TEST(Button, CountsPressesThatBeginAndEndOnIt) {
             game.frame();
         };
         mouse(EventKind::mouseMove, press.downX);
-        EXPECT_EQ(button->status, press.visible && press.downX < 90 ? ui::FlxButton::HIGHLIGHT : ui::FlxButton::NORMAL);
+        EXPECT_EQ(button->status,
+                  press.visible && press.downX < 90 ? ui::FlxButton::HIGHLIGHT : ui::FlxButton::NORMAL);
         mouse(EventKind::mouseDown, press.downX);
         mouse(EventKind::mouseMove, press.upX);
         mouse(EventKind::mouseUp, press.upX);

@@ -46,7 +46,7 @@ TEST(FlxText, PaintsLettersAndBorder) {
     EXPECT_EQ(shown(), "KKWKK");
     text->x = 9.7;
     EXPECT_EQ(shown(), "KKWKK"); // not blurred
-    text->color = 0x00FF0000; // its alpha never counts
+    text->color = 0x00FF0000;    // its alpha never counts
     EXPECT_EQ(shown(), "KKRKK");
     text->setFormat(nullptr, 8, 0xFF00FF00, "left", FlxTextBorderStyle::OUTLINE, 0xFF0000FF);
     EXPECT_EQ(shown(), "KBGBK");

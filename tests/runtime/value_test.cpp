@@ -11,9 +11,14 @@ struct Thing : Object {
 
 TEST(Value, TextForms) {
     const std::pair<Value, const char*> cases[] = {
-        {nullptr, "null"},  {true, "true"},      {-7, "-7"},
-        {1.0, "1"},         {97.45, "97.45"},    {0.00001, "1e-05"},
-        {-1.0 / 0, "-Infinity"}, {Array<int>{3, -4}, "[3,-4]"},
+        {nullptr, "null"},
+        {true, "true"},
+        {-7, "-7"},
+        {1.0, "1"},
+        {97.45, "97.45"},
+        {0.00001, "1e-05"},
+        {-1.0 / 0, "-Infinity"},
+        {Array<int>{3, -4}, "[3,-4]"},
         {Record{{"x", 1}, {"y", "b"}}, "{x: 1, y: b}"},
         {Map<String, int>{{"a", 1}, {"b", 2}}, "[a => 1, b => 2]"},
     };
@@ -31,16 +36,20 @@ TEST(Value, ConvertsIntoTypedPlaces) {
         int whole;
         double number;
     } cases[] = {
-        {nullptr, false, 0, 0},   {true, true, 1, 1},
-        {0.5, false, 0, 0.5},     {-2.9, true, -2, -2.9},
-        {"12", false, 0, 0},      {4294901760.0, true, int(0xFFFF0000), 4294901760.0},
+        {nullptr, false, 0, 0},
+        {true, true, 1, 1},
+        {0.5, false, 0, 0.5},
+        {-2.9, true, -2, -2.9},
+        {"12", false, 0, 0},
+        {4294901760.0, true, int(0xFFFF0000), 4294901760.0},
         {std::numeric_limits<double>::quiet_NaN(), false, 0, 0},
         {Array<int>{1}, false, 0, 0},
     };
     for (const auto& c : cases) {
         EXPECT_EQ(c.from.to<bool>(), c.flag) << c.from.text().view();
         EXPECT_EQ(c.from.to<int>(), c.whole) << c.from.text().view();
-        if (c.number == c.number && c.from.kind() != Value::Kind::Float) EXPECT_EQ(c.from.to<double>(), c.number);
+        if (c.number == c.number && c.from.kind() != Value::Kind::Float)
+            EXPECT_EQ(c.from.to<double>(), c.number);
     }
     EXPECT_TRUE(Value(nullptr).to<String>().isNull());
     EXPECT_EQ(Value(5).to<String>(), "5");

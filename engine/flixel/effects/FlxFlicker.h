@@ -9,8 +9,9 @@ namespace flixel::effects {
 class FlxFlicker : public util::IFlxDestroyable {
   public:
     // Without `forceRestart` an object that flickers already goes on as it was.
-    static Ref<FlxFlicker> flicker(Ref<FlxObject> object, double duration = 1, double interval = 0.04, bool endVisible = true,
-                                   bool forceRestart = true, Function onComplete = nullptr);
+    static Ref<FlxFlicker> flicker(Ref<FlxObject> object, double duration = 1, double interval = 0.04,
+                                   bool endVisible = true, bool forceRestart = true,
+                                   Function onComplete = nullptr);
     static bool isFlickering(Ref<FlxObject> object);
     static void stopFlickering(Ref<FlxObject> object);
 

@@ -27,7 +27,8 @@ class FlxTypedGroup : public FlxBasic {
     void forEachExists(Function action, bool recurse = false);
     void sort(Function compare, int order = -1); // FlxSort.byY and its kin
     // The first member of the class that doesn't exist, revived, else a new one.
-    Ref<FlxBasic> recycle(const Class* type = nullptr, Function factory = nullptr, bool force = false, bool revive = true);
+    Ref<FlxBasic> recycle(const Class* type = nullptr, Function factory = nullptr, bool force = false,
+                          bool revive = true);
     Ref<FlxBasic> getFirstAlive() const;
     Ref<FlxBasic> getFirstAvailable(const Class* type = nullptr, bool force = false) const;
     int countLiving() const;

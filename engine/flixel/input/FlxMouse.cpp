@@ -14,7 +14,8 @@ bool FlxMouse::set_visible(bool value) {
 
 void FlxMouse::deliver(const platform::Event& event) {
     using platform::EventKind;
-    if (event.kind == EventKind::mouseMove || event.kind == EventKind::mouseDown || event.kind == EventKind::mouseUp)
+    if (event.kind == EventKind::mouseMove || event.kind == EventKind::mouseDown ||
+        event.kind == EventKind::mouseUp)
         windowX = event.x, windowY = event.y;
     if (event.kind == EventKind::mouseWheel) wheel += event.y;
     if (event.code < 0 || event.code > 2) return;

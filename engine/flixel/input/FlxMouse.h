@@ -10,7 +10,7 @@ struct Event;
 namespace flixel {
 class FlxBasic;
 class FlxCamera;
-}
+} // namespace flixel
 
 namespace flixel::input::mouse {
 
@@ -19,7 +19,7 @@ class FlxMouse : public math::FlxPoint { // x, y: in the world of the main camer
     int screenX = 0, screenY = 0; // game pixels
     int wheel = 0;                // up positive, 0 without movement
     bool justMoved = false;
-    PROPERTY(bool, visible);      // the cursor
+    PROPERTY(bool, visible); // the cursor
     READ_PROPERTY(bool, pressed);
     READ_PROPERTY(bool, justPressed);
     READ_PROPERTY(bool, justReleased);
@@ -41,13 +41,15 @@ class FlxMouse : public math::FlxPoint { // x, y: in the world of the main camer
     bool get_visible() const { return cursorVisible; }
     bool set_visible(bool value);
 
-    Ref<math::FlxPoint> getScreenPosition(Ref<FlxCamera> camera = nullptr, Ref<math::FlxPoint> point = nullptr) const;
-    Ref<math::FlxPoint> getWorldPosition(Ref<FlxCamera> camera = nullptr, Ref<math::FlxPoint> point = nullptr) const;
+    Ref<math::FlxPoint> getScreenPosition(Ref<FlxCamera> camera = nullptr,
+                                          Ref<math::FlxPoint> point = nullptr) const;
+    Ref<math::FlxPoint> getWorldPosition(Ref<FlxCamera> camera = nullptr,
+                                         Ref<math::FlxPoint> point = nullptr) const;
     Ref<math::FlxPoint> getPosition(Ref<math::FlxPoint> point = nullptr) const;
     bool overlaps(Ref<FlxBasic> objectOrGroup, Ref<FlxCamera> camera = nullptr) const;
 
     HIDDEN void deliver(const platform::Event& event);
-    HIDDEN void update();   // once a frame, before the screen
+    HIDDEN void update(); // once a frame, before the screen
     HIDDEN void endFrame();
 
   private:

@@ -12,7 +12,8 @@ class FlxRandom : public Object {
     int get_initialSeed() const { return seed; }
     int set_initialSeed(int value);
 
-    SCRIPT_NAME("int") int int_(int min = 0, int max = 2147483647, Array<int> excludes = nullptr); // both ends included
+    SCRIPT_NAME("int")
+    int int_(int min = 0, int max = 2147483647, Array<int> excludes = nullptr); // both ends included
     SCRIPT_NAME("float") double float_(double min = 0, double max = 1, Array<double> excludes = nullptr);
     SCRIPT_NAME("bool") bool bool_(double chance = 50);
     Value getObject(Array<> objects);

@@ -33,7 +33,8 @@ bool FlxSoundGroup::remove(Ref<FlxSound> sound) {
 
 // ---- FlxSound ----
 
-FlxSound::FlxSound() : voice(std::make_unique<platform::Voice>(lime::app::Application::current->mixer(), this)) {}
+FlxSound::FlxSound()
+    : voice(std::make_unique<platform::Voice>(lime::app::Application::current->mixer(), this)) {}
 
 FlxSound* FlxSound::loadEmbedded(Value source, bool looped, bool autoDestroy, Function onComplete) {
     if (source.isText()) {
@@ -52,7 +53,8 @@ FlxSound* FlxSound::loadEmbedded(Value source, bool looped, bool autoDestroy, Fu
     return this;
 }
 
-FlxSound* FlxSound::loadStream(String url, bool looped, bool autoDestroy, Function onComplete, Function onLoad) {
+FlxSound* FlxSound::loadStream(String url, bool looped, bool autoDestroy, Function onComplete,
+                               Function onLoad) {
     // Files only: nothing is fetched from a network.
     loadEmbedded(openfl::media::Sound::fromFile(url), looped, autoDestroy, onComplete);
     onLoad();
@@ -116,7 +118,8 @@ void FlxSound::destroy() {
 void FlxSound::update(double) {}
 
 // Fades step with the frames, like every tween, and are heard as smooth: the mixer glides between volumes.
-static Ref<tweens::FlxTween> fade(FlxSound* sound, double from, double to, double duration, const Function& onComplete) {
+static Ref<tweens::FlxTween> fade(FlxSound* sound, double from, double to, double duration,
+                                  const Function& onComplete) {
     sound->volume = from;
     return tweens::FlxTween::num(from, to, duration, Record{{"onComplete", onComplete}},
                                  Function(sound, [sound](double volume) { sound->volume = volume; }));

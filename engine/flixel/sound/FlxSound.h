@@ -26,13 +26,13 @@ class FlxSoundGroup : public Object {
     double volume_;
 };
 
-// One track. Heard as loud as own volume x group volume x overall volume. Without data every call works and is
-// silent.
+// One track. Heard as loud as own volume x group volume x overall volume. Without data every call works and
+// is silent.
 class FlxSound : public FlxBasic {
   public:
     FlxSound();
 
-    PROPERTY(double, time);   // milliseconds, as heard at this very moment: the clock of the song
+    PROPERTY(double, time); // milliseconds, as heard at this very moment: the clock of the song
     READ_PROPERTY(double, length);
     PROPERTY(double, volume); // held within 0 to 1
     PROPERTY(double, pan);    // -1 to 1
@@ -41,15 +41,16 @@ class FlxSound : public FlxBasic {
     READ_PROPERTY(bool, playing);
     PROPERTY(Ref<FlxSoundGroup>, group);
     READ_PROPERTY(Ref<openfl::media::Sound>, buffer); // null for an empty sound
-    bool persist = false;     // survives a screen switch
+    bool persist = false;                             // survives a screen switch
     bool autoDestroy = false;
     Function onComplete;
     Ref<tweens::FlxTween> fadeTween;
 
     // `sound`: a Sound or an asset id. Replaces data, flags and callback, stops what plays.
-    FlxSound* loadEmbedded(Value sound, bool looped = false, bool autoDestroy = false, Function onComplete = nullptr);
-    FlxSound* loadStream(String url, bool looped = false, bool autoDestroy = false, Function onComplete = nullptr,
-                         Function onLoad = nullptr);
+    FlxSound* loadEmbedded(Value sound, bool looped = false, bool autoDestroy = false,
+                           Function onComplete = nullptr);
+    FlxSound* loadStream(String url, bool looped = false, bool autoDestroy = false,
+                         Function onComplete = nullptr, Function onLoad = nullptr);
     FlxSound* play(bool forceRestart = false, double startTime = 0);
     FlxSound* pause();
     FlxSound* resume(); // only what was paused

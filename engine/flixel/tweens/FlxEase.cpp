@@ -25,7 +25,9 @@ static double elastic(double t) {
 static double bounce(double t) {
     constexpr double k = 7.5625, part = 2.75;
     double left = 1 - t;
-    auto hop = [&](double middle, double height) { return k * (left - middle / part) * (left - middle / part) + height; };
+    auto hop = [&](double middle, double height) {
+        return k * (left - middle / part) * (left - middle / part) + height;
+    };
     double out = left < 1 / part     ? k * left * left
                  : left < 2 / part   ? hop(1.5, 0.75)
                  : left < 2.5 / part ? hop(2.25, 0.9375)
@@ -39,9 +41,9 @@ template <double (*in)(double)> static double easeInOut(double t) {
     return t < 0.5 ? easeIn<in>(2 * t) / 2 : 1 - easeIn<in>(2 - 2 * t) / 2;
 }
 
-#define EASES(family)                                                                                                  \
-    double FlxEase::family##In(double t) { return easeIn<family>(t); }                                                 \
-    double FlxEase::family##Out(double t) { return easeOut<family>(t); }                                               \
+#define EASES(family)                                                                                        \
+    double FlxEase::family##In(double t) { return easeIn<family>(t); }                                       \
+    double FlxEase::family##Out(double t) { return easeOut<family>(t); }                                     \
     double FlxEase::family##InOut(double t) { return easeInOut<family>(t); }
 EASES(quad)
 EASES(cube)

@@ -4,9 +4,9 @@
 
 namespace flixel::tweens {
 
-#define EASES(family)                                                                                                  \
-    static double family##In(double t);                                                                                \
-    static double family##Out(double t);                                                                               \
+#define EASES(family)                                                                                        \
+    static double family##In(double t);                                                                      \
+    static double family##Out(double t);                                                                     \
     static double family##InOut(double t)
 
 // From 0 to 1, exactly 0 at 0 and exactly 1 at 1.

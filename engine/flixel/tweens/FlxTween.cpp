@@ -104,7 +104,8 @@ class FieldTween final : public FlxTween {
 
     void apply(double progress) override {
         for (Field& field : fields)
-            field.site.set(field.owner, progress == 1 ? field.to : field.from + (field.to - field.from) * progress);
+            field.site.set(field.owner,
+                           progress == 1 ? field.to : field.from + (field.to - field.from) * progress);
     }
 
     bool concerns(const Value& wanted, const Array<String>& names) const override {
@@ -149,7 +150,9 @@ class ColorTween final : public FlxTween {
         sprite->color = now;
         sprite->alpha = now.alpha / 255.0;
     }
-    bool concerns(const Value& wanted, const Array<String>&) const override { return wanted == Value(sprite); }
+    bool concerns(const Value& wanted, const Array<String>&) const override {
+        return wanted == Value(sprite);
+    }
     Ref<FlxSprite> sprite;
     util::FlxColor from, to;
 };
@@ -170,7 +173,8 @@ Ref<FlxTween> FlxTween::color(Ref<FlxSprite> sprite, double duration, util::FlxC
     return globalManager->add(make<ColorTween>(sprite, duration, from, to, options));
 }
 
-Ref<FlxTween> FlxTween::angle(Ref<FlxSprite> sprite, double from, double to, double duration, Record options) {
+Ref<FlxTween> FlxTween::angle(Ref<FlxSprite> sprite, double from, double to, double duration,
+                              Record options) {
     return num(from, to, duration, options, [sprite](double value) {
         if (sprite) sprite->angle = value;
     });

@@ -14,8 +14,8 @@ class FlxTweenManager;
 
 enum class FlxTweenType { PERSIST, LOOPING, PINGPONG, ONESHOT, BACKWARD };
 
-// Lets a number run from here to there. Start values are read when the delay is over. At the end the exact end
-// value is written, then onComplete runs, once. Tweens end without a word at a screen switch.
+// Lets a number run from here to there. Start values are read when the delay is over. At the end the exact
+// end value is written, then onComplete runs, once. Tweens end without a word at a screen switch.
 class FlxTween : public util::IFlxDestroyable, public util::Living<FlxTween> {
   public:
     // {ease, startDelay, loopDelay, type, onStart, onUpdate, onComplete}; callbacks get the tween.
@@ -48,8 +48,8 @@ class FlxTween : public util::IFlxDestroyable, public util::Living<FlxTween> {
   protected:
     friend class FlxTweenManager;
     explicit FlxTween(double duration, Record options);
-    virtual void begin() {}                 // the delay is over
-    virtual void apply(double progress) {}  // 0 to 1, eased
+    virtual void begin() {}                // the delay is over
+    virtual void apply(double progress) {} // 0 to 1, eased
     virtual bool concerns(const Value& object, const Array<String>& fields) const { return false; }
     void update(double elapsed);
     double passed = 0, progress = 0;

@@ -48,23 +48,37 @@ int FlxColor::set_green(int value) { return argb = fromRGB(red, value, blue, alp
 int FlxColor::set_blue(int value) { return argb = fromRGB(red, green, value, alpha), value; }
 int FlxColor::set_alpha(int value) { return argb = fromRGB(red, green, blue, value), value; }
 
-static double strongest(const FlxColor& c) { return std::max({c.get_red(), c.get_green(), c.get_blue()}) / 255.0; }
-static double weakest(const FlxColor& c) { return std::min({c.get_red(), c.get_green(), c.get_blue()}) / 255.0; }
+static double strongest(const FlxColor& c) {
+    return std::max({c.get_red(), c.get_green(), c.get_blue()}) / 255.0;
+}
+static double weakest(const FlxColor& c) {
+    return std::min({c.get_red(), c.get_green(), c.get_blue()}) / 255.0;
+}
 
 double FlxColor::get_hue() const {
     double r = red / 255.0, g = green / 255.0, b = blue / 255.0;
     double high = strongest(*this), range = high - weakest(*this);
     if (range == 0) return 0;
-    double sixth = high == r ? std::fmod((g - b) / range + 6, 6) : high == g ? (b - r) / range + 2 : (r - g) / range + 4;
+    double sixth = high == r   ? std::fmod((g - b) / range + 6, 6)
+                   : high == g ? (b - r) / range + 2
+                               : (r - g) / range + 4;
     return sixth * 60;
 }
 double FlxColor::get_brightness() const { return strongest(*this); }
-double FlxColor::get_saturation() const { return brightness > 0 ? (strongest(*this) - weakest(*this)) / brightness : 0; }
+double FlxColor::get_saturation() const {
+    return brightness > 0 ? (strongest(*this) - weakest(*this)) / brightness : 0;
+}
 double FlxColor::get_lightness() const { return (strongest(*this) + weakest(*this)) / 2; }
 
-double FlxColor::set_hue(double value) { return *this = fromHSB(value, saturation, brightness, alpha / 255.0), value; }
-double FlxColor::set_saturation(double value) { return *this = fromHSB(hue, value, brightness, alpha / 255.0), value; }
-double FlxColor::set_brightness(double value) { return *this = fromHSB(hue, saturation, value, alpha / 255.0), value; }
+double FlxColor::set_hue(double value) {
+    return *this = fromHSB(value, saturation, brightness, alpha / 255.0), value;
+}
+double FlxColor::set_saturation(double value) {
+    return *this = fromHSB(hue, value, brightness, alpha / 255.0), value;
+}
+double FlxColor::set_brightness(double value) {
+    return *this = fromHSB(hue, saturation, value, alpha / 255.0), value;
+}
 double FlxColor::set_lightness(double value) {
     double range = 1 - std::abs(2 * lightness - 1);
     double part = range > 0 ? (strongest(*this) - weakest(*this)) / range : 0;

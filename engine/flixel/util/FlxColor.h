@@ -45,10 +45,11 @@ class FlxColor {
     double set_brightness(double value);
     double set_lightness(double value);
 
-    static constexpr unsigned TRANSPARENT = 0x00000000, WHITE = 0xFFFFFFFF, GRAY = 0xFF808080, BLACK = 0xFF000000,
-                              BROWN = 0xFF8B4513, YELLOW = 0xFFFFFF00, ORANGE = 0xFFFFA500, RED = 0xFFFF0000,
-                              PINK = 0xFFFFC0CB, BLUE = 0xFF0000FF, PURPLE = 0xFF800080, MAGENTA = 0xFFFF00FF,
-                              LIME = 0xFF00FF00, GREEN = 0xFF008000, CYAN = 0xFF00FFFF;
+    static constexpr unsigned TRANSPARENT = 0x00000000, WHITE = 0xFFFFFFFF, GRAY = 0xFF808080,
+                              BLACK = 0xFF000000, BROWN = 0xFF8B4513, YELLOW = 0xFFFFFF00,
+                              ORANGE = 0xFFFFA500, RED = 0xFFFF0000, PINK = 0xFFFFC0CB, BLUE = 0xFF0000FF,
+                              PURPLE = 0xFF800080, MAGENTA = 0xFFFF00FF, LIME = 0xFF00FF00,
+                              GREEN = 0xFF008000, CYAN = 0xFF00FFFF;
 
   private:
     int argb;

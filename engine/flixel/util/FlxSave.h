@@ -4,8 +4,8 @@
 
 namespace flixel::util {
 
-// One slot of the player's save folder. `data` holds live references: a list assigned to a field is the caller's
-// own until the slot is read from disk again.
+// One slot of the player's save folder. `data` holds live references: a list assigned to a field is the
+// caller's own until the slot is read from disk again.
 class FlxSave : public IFlxDestroyable {
   public:
     Record data = nullptr; // null while no slot is bound

@@ -12,7 +12,9 @@ String FlxStringUtil::formatTime(double seconds, bool showMS) {
     char text[48];
     int whole = wholeNumber(seconds);
     int length = std::snprintf(text, sizeof text, "%d:%02d", whole / 60, std::abs(whole % 60));
-    if (showMS) std::snprintf(text + length, sizeof text - size_t(length), ".%02d", wholeNumber((seconds - whole) * 100));
+    if (showMS)
+        std::snprintf(text + length, sizeof text - size_t(length), ".%02d",
+                      wholeNumber((seconds - whole) * 100));
     return text;
 }
 
@@ -29,7 +31,8 @@ String FlxStringUtil::formatMoney(double amount, bool showDecimal, bool englishS
     char digits[48];
     std::snprintf(digits, sizeof digits, "%.0f", std::floor(std::abs(amount)));
     std::string text = digits;
-    for (int place = int(text.size()) - 3; place > 0; place -= 3) text.insert(size_t(place), englishStyle ? "," : ".");
+    for (int place = int(text.size()) - 3; place > 0; place -= 3)
+        text.insert(size_t(place), englishStyle ? "," : ".");
     if (amount < 0) text.insert(0, "-");
     if (showDecimal) {
         std::snprintf(digits, sizeof digits, "%02d", int(std::fmod(std::abs(amount) * 100, 100)));
@@ -50,7 +53,8 @@ String FlxStringUtil::getDebugString(Record labelledValues) {
 }
 
 String FlxStringUtil::getClassName(Value classOrObject, bool simple) {
-    const Class* type = classOrObject.isObject() ? classOf(classOrObject.rawObject()) : classOrObject.to<const Class*>();
+    const Class* type =
+        classOrObject.isObject() ? classOf(classOrObject.rawObject()) : classOrObject.to<const Class*>();
     if (!type) return nullptr;
     int dot = type->name.lastIndexOf(".");
     return simple && dot >= 0 ? type->name.substr(dot + 1) : type->name;

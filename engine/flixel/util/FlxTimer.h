@@ -14,10 +14,10 @@ class FlxTimer : public IFlxDestroyable, public Living<FlxTimer> {
     static Ref<FlxTimerManager> globalManager;
 
     double time = 0;
-    int loops = 0;          // 0: endless
-    bool active = false;    // false: counts no time
+    int loops = 0;       // 0: endless
+    bool active = false; // false: counts no time
     bool finished = false;
-    Function onComplete;    // (timer)
+    Function onComplete; // (timer)
     READ_PROPERTY(int, elapsedLoops);
     READ_PROPERTY(int, loopsLeft); // -1, -2 … when endless
     READ_PROPERTY(double, elapsedTime);

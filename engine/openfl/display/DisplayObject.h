@@ -63,7 +63,8 @@ class DisplayObject : public events::EventDispatcher {
     // The smallest box, in the target's space, around the corners of everything shown.
     Ref<geom::Rectangle> getBounds(Ref<DisplayObject> target) const;
 
-    // Every rendered frame, visible or not, also while the game stands still. Whole milliseconds since the last.
+    // Every rendered frame, visible or not, also while the game stands still. Whole milliseconds since the
+    // last.
     virtual void __enterFrame(int deltaTime) {}
 
     HIDDEN geom::Matrix placement() const; // into the parent's space
@@ -101,7 +102,8 @@ class DisplayObjectContainer : public DisplayObject {
     int getChildIndex(Ref<DisplayObject> child) const;
     bool contains(Ref<DisplayObject> child) const;
 
-    void render(platform::Renderer& renderer, const geom::Matrix& world, const geom::ColorTransform& colours) override;
+    void render(platform::Renderer& renderer, const geom::Matrix& world,
+                const geom::ColorTransform& colours) override;
     void measure(Bounds& bounds, const geom::Matrix& world) const override;
 
   protected:
@@ -127,7 +129,8 @@ class Bitmap : public DisplayObject {
     Ref<BitmapData> set_bitmapData(Ref<BitmapData> value);
     double set_width(double value) override; // without data: no effect
     double set_height(double value) override;
-    void render(platform::Renderer& renderer, const geom::Matrix& world, const geom::ColorTransform& colours) override;
+    void render(platform::Renderer& renderer, const geom::Matrix& world,
+                const geom::ColorTransform& colours) override;
     void measure(Bounds& bounds, const geom::Matrix& world) const override;
 
   private:
@@ -144,7 +147,8 @@ class Stage : public DisplayObjectContainer {
     double frameRate = 60;
     void __setLogicalSize(int width, int height) {} // the overlay stays in window pixels
 
-    // One displayed frame: "enterFrame" listeners (the game's own step is the first), then __enterFrame of all.
+    // One displayed frame: "enterFrame" listeners (the game's own step is the first), then __enterFrame of
+    // all.
     HIDDEN void frame(int deltaTime);
 };
 

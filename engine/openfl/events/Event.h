@@ -14,8 +14,9 @@ class Event : public Object {
     void preventDefault() { defaultPrevented = true; }
     bool isDefaultPrevented() const { return defaultPrevented; }
 
-    static constexpr const char *ADDED_TO_STAGE = "addedToStage", *ENTER_FRAME = "enterFrame", *RESIZE = "resize",
-                                *FULLSCREEN = "fullScreen", *COMPLETE = "complete", *CANCEL = "cancel", *SELECT = "select";
+    static constexpr const char *ADDED_TO_STAGE = "addedToStage", *ENTER_FRAME = "enterFrame",
+                                *RESIZE = "resize", *FULLSCREEN = "fullScreen", *COMPLETE = "complete",
+                                *CANCEL = "cancel", *SELECT = "select";
 
   private:
     bool defaultPrevented = false;
@@ -32,7 +33,8 @@ class KeyboardEvent : public Event {
 class UncaughtErrorEvent : public Event {
   public:
     static constexpr const char* UNCAUGHT_ERROR = "uncaughtError";
-    HIDDEN explicit UncaughtErrorEvent(const Error& error) : Event(UNCAUGHT_ERROR, true, true), error(error.value), raised(error) {}
+    HIDDEN explicit UncaughtErrorEvent(const Error& error)
+        : Event(UNCAUGHT_ERROR, true, true), error(error.value), raised(error) {}
     Value error;
     HIDDEN Error raised; // with its call stack
 };

@@ -42,11 +42,11 @@ class Matrix : public Object {
 class ColorTransform : public Object {
   public:
     ColorTransform(double redMultiplier = 1, double greenMultiplier = 1, double blueMultiplier = 1,
-                   double alphaMultiplier = 1, double redOffset = 0, double greenOffset = 0, double blueOffset = 0,
-                   double alphaOffset = 0)
+                   double alphaMultiplier = 1, double redOffset = 0, double greenOffset = 0,
+                   double blueOffset = 0, double alphaOffset = 0)
         : redMultiplier(redMultiplier), greenMultiplier(greenMultiplier), blueMultiplier(blueMultiplier),
-          alphaMultiplier(alphaMultiplier), redOffset(redOffset), greenOffset(greenOffset), blueOffset(blueOffset),
-          alphaOffset(alphaOffset) {}
+          alphaMultiplier(alphaMultiplier), redOffset(redOffset), greenOffset(greenOffset),
+          blueOffset(blueOffset), alphaOffset(alphaOffset) {}
     double redMultiplier, greenMultiplier, blueMultiplier, alphaMultiplier;
     double redOffset, greenOffset, blueOffset, alphaOffset;
 };

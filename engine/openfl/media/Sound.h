@@ -18,7 +18,9 @@ class Sound : public Object {
     int get_sampleRate() const { return data() ? data()->sampleRate : 0; }
     int get_channels() const { return data() ? data()->channels : 0; }
 
-    HIDDEN const platform::SoundPointer& data() const { return pending.get(); } // waits; null for a broken file
+    HIDDEN const platform::SoundPointer& data() const {
+        return pending.get();
+    } // waits; null for a broken file
 
     HIDDEN const platform::PendingSound& decoding() const { return pending; }
 

@@ -22,7 +22,11 @@ template <class AnyMatrix> AnyMatrix combine(const AnyMatrix& first, const AnyMa
 inline Matrix inverse(const Matrix& m) {
     float size = m.a * m.d - m.b * m.c;
     if (size == 0) return {};
-    return {m.d / size, -m.b / size, -m.c / size, m.a / size, (m.c * m.ty - m.d * m.tx) / size,
+    return {m.d / size,
+            -m.b / size,
+            -m.c / size,
+            m.a / size,
+            (m.c * m.ty - m.d * m.tx) / size,
             (m.b * m.tx - m.a * m.ty) / size};
 }
 

@@ -8,8 +8,8 @@ namespace flixel::system::frontEnds {
 
 class CameraFrontEnd : public Object {
   public:
-    Array<Ref<FlxCamera>> list;                 // drawing order, the last on top
-    HIDDEN Array<Ref<FlxCamera>> defaults;      // where objects without a camera list are drawn
+    Array<Ref<FlxCamera>> list;            // drawing order, the last on top
+    HIDDEN Array<Ref<FlxCamera>> defaults; // where objects without a camera list are drawn
 
     Ref<FlxCamera> add(Ref<FlxCamera> camera, bool defaultDrawTarget = true);
     Ref<FlxCamera> insert(Ref<FlxCamera> camera, int position, bool defaultDrawTarget = true);
@@ -17,7 +17,7 @@ class CameraFrontEnd : public Object {
     void reset(Ref<FlxCamera> camera = nullptr); // the only camera from now on
     void setDefaultDrawTarget(Ref<FlxCamera> camera, bool value);
     void update(double elapsed);
-    HIDDEN void startDrawing(); // forgets the last frame's picture
+    HIDDEN void startDrawing();                     // forgets the last frame's picture
     HIDDEN void show(platform::Renderer& renderer); // puts all pictures together, in list order
 };
 
@@ -26,7 +26,8 @@ class CameraFrontEnd : public Object {
 class BitmapFrontEnd : public Object {
   public:
     Map<String, Ref<graphics::FlxGraphic>> _cache;
-    // `source`: a graphic, a bitmap or an asset id. What the key holds already is given; null when loading fails.
+    // `source`: a graphic, a bitmap or an asset id. What the key holds already is given; null when loading
+    // fails.
     Ref<graphics::FlxGraphic> add(Value source, bool unique = false, String key = nullptr);
     Ref<graphics::FlxGraphic> get(String key) const { return _cache.get(key); }
     bool checkCache(String key) const { return _cache.exists(key); }
@@ -34,8 +35,10 @@ class BitmapFrontEnd : public Object {
     void remove(Ref<graphics::FlxGraphic> graphic);
     void removeByKey(String key);
     void clearCache(); // all but `persist`, at a screen switch
-    // A rectangle of one colour. Equal ones share a graphic, which lives outside the map unless it gets a key.
-    HIDDEN Ref<graphics::FlxGraphic> plain(int width, int height, util::FlxColor colour, bool unique, String key);
+    // A rectangle of one colour. Equal ones share a graphic, which lives outside the map unless it gets a
+    // key.
+    HIDDEN Ref<graphics::FlxGraphic> plain(int width, int height, util::FlxColor colour, bool unique,
+                                           String key);
 
   private:
     String freeKey(const String& wanted) const;

@@ -22,12 +22,14 @@ class SoundFrontEnd : public Object {
     String volumeUpSound = "volumeUp", volumeDownSound = "volumeDown";
 
     // `sound`: a loaded one or an asset id.
-    void playMusic(Value music, double volume = 1, bool looped = true, Ref<sound::FlxSoundGroup> group = nullptr);
+    void playMusic(Value music, double volume = 1, bool looped = true,
+                   Ref<sound::FlxSoundGroup> group = nullptr);
     Ref<sound::FlxSound> load(Value sound = nullptr, double volume = 1, bool looped = false,
-                              Ref<sound::FlxSoundGroup> group = nullptr, bool autoDestroy = false, bool autoPlay = false,
-                              String url = nullptr, Function onComplete = nullptr, Function onLoad = nullptr);
-    Ref<sound::FlxSound> loadHelper(Ref<sound::FlxSound> sound, double volume, Ref<sound::FlxSoundGroup> group,
-                                    bool autoPlay = false);
+                              Ref<sound::FlxSoundGroup> group = nullptr, bool autoDestroy = false,
+                              bool autoPlay = false, String url = nullptr, Function onComplete = nullptr,
+                              Function onLoad = nullptr);
+    Ref<sound::FlxSound> loadHelper(Ref<sound::FlxSound> sound, double volume,
+                                    Ref<sound::FlxSoundGroup> group, bool autoPlay = false);
     Ref<openfl::media::Sound> cache(String id); // null for an unknown id
     void cacheAll();
     Ref<sound::FlxSound> play(Value sound, double volume = 1, bool looped = false,
