@@ -105,6 +105,7 @@ TEST_F(LuaScripts, BrokenFilesAreReportedOnce) {
     script->stop();
     EXPECT_FALSE(start("mods/error.lua", "error({})")->lua);
     EXPECT_FALSE(start("mods/missing/../../../etc/passwd.lua", "")->lua);
+    std::filesystem::remove_all("../etc");
 }
 
 TEST_F(LuaScripts, AnswerHooks) {

@@ -336,9 +336,12 @@ TEST_F(Graphics, TexturesLiveAsLongAsTheyAreNeeded) {
     EXPECT_EQ(Texture::living(), before);
 }
 
-TEST(GraphicsWithout, RendererTexturesHaveASize) {
-    EXPECT_EQ(Renderer::create(), nullptr);
-    TextureRef texture = Texture::create(fourColours());
-    EXPECT_EQ(texture->width(), 2);
-    EXPECT_TRUE(texture->read().empty() || texture->read().pixel(0, 0) == 0);
+TEST(GraphicsDeathTest, WithoutARendererTexturesHaveASize) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe"); // starts a new process, in which nobody has made a renderer
+    auto hasSize = [] {
+        bool noRenderer = !Renderer::create();
+        TextureRef texture = Texture::create(fourColours());
+        return noRenderer && texture->width() == 2 && texture->read().pixel(0, 0) == 0;
+    };
+    EXPECT_EXIT(std::exit(hasSize() ? 0 : 1), testing::ExitedWithCode(0), "");
 }

@@ -6,7 +6,8 @@
 
 namespace platform {
 
-OffscreenContext::OffscreenContext(int width, int height) {
+OffscreenContext::OffscreenContext(int width, int height)
+    : windowBefore_(SDL_GL_GetCurrentWindow()), contextBefore_(SDL_GL_GetCurrentContext()) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_COMPATIBILITY);
@@ -19,6 +20,7 @@ OffscreenContext::OffscreenContext(int width, int height) {
 OffscreenContext::~OffscreenContext() {
     if (context_) SDL_GL_DeleteContext(context_);
     if (window_) SDL_DestroyWindow(static_cast<SDL_Window*>(window_));
+    SDL_GL_MakeCurrent(static_cast<SDL_Window*>(windowBefore_), contextBefore_);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 

@@ -16,6 +16,7 @@ class OffscreenContext {
   private:
     void* window_ = nullptr;
     void* context_ = nullptr;
+    void *windowBefore_, *contextBefore_; // whose turn it was, and is again afterwards
 };
 
 } // namespace platform

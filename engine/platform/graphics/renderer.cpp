@@ -53,7 +53,7 @@ std::unique_ptr<Renderer> Renderer::create() {
 Renderer::Renderer() : state_(std::make_unique<State>()) {
     static unsigned count = 0;
     number_ = ++count;
-    current_ = this;
+    before_ = std::exchange(current_, this);
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &longestTexture_);
 }
 
@@ -62,7 +62,7 @@ Renderer::~Renderer() {
     state_->batch.clear();
     state_->texture = nullptr;
     state_->scratches.clear();
-    current_ = nullptr;
+    current_ = before_;
 }
 
 void Renderer::begin(int screenWidth, int screenHeight) {

@@ -82,7 +82,7 @@ struct Corner {
 class Renderer {
   public:
     // Needs a current OpenGL 2.1 context with framebuffers. Otherwise null, and a log line that says what is
-    // missing. One renderer at a time; the context must outlive it.
+    // missing. The context must outlive it. The latest renderer is the current one, to which new textures belong.
     static std::unique_ptr<Renderer> create();
     ~Renderer();
     Renderer(const Renderer&) = delete;
@@ -141,6 +141,7 @@ class Renderer {
     void flush();
 
     static Renderer* current_;
+    Renderer* before_; // is the current one again after this
     unsigned number_;
     int longestTexture_;
     Matrix view_;
