@@ -16,20 +16,28 @@ FRAME_RATE = 24
 class Move:
     """One animation. `frames` names its frames in the sheet; without poses it reuses another move's.
 
-    From frame `settles` on each pose is held for two frames: slow movements lose nothing, and the sheet is smaller.
+    Pictures are what makes a song slow to load. A new one is drawn only at the frames in `drawn` (without it, at
+    every frame) and held until the next. The first and the last show the poses at the ends, the others those in the
+    middle of their time. `shake` pushes pictures sideways, frame by frame, which costs none.
     """
 
     name: str
     frames: str
     poses: list = field(default_factory=list)
     loop: bool = False
-    settles: int = 4
+    drawn: tuple = ()
+    shake: tuple = ()
 
-    def drawn_poses(self):
-        return [
-            self.poses[max(number - (number - self.settles) % 2, 0) if number > self.settles else number]
-            for number in range(len(self.poses))
-        ]
+    def pictures(self):
+        """(pose, the frames that show it) for each picture to draw."""
+        starts = self.drawn or range(len(self.poses))
+        ends = [*starts[1:], len(self.poses)]
+        middles = [(start + end - 1) // 2 for start, end in zip(starts[1:-1], ends[1:-1])]
+        shown = [0, *middles, len(self.poses) - 1]
+        return [(self.poses[pose], range(start, end)) for pose, start, end in zip(shown, starts, ends)]
+
+    def push(self, number):
+        return self.shake[number] if number < len(self.shake) else 0
 
 
 @dataclass
@@ -43,15 +51,18 @@ class Stand:
 
 
 def draw_frames(draw, moves, stand, finish=lambda image, pose: image):
-    """(name, image) for every pose of every move, numbered as the sheet wants it."""
+    """(name, image, space) for every frame of every move, numbered as the sheet wants it."""
     frames = []
     for move in moves:
-        for number, pose in enumerate(move.drawn_poses()):
+        for pose, numbers in move.pictures():
             canvas = Canvas(stand.width, stand.height)
             canvas.context.translate(*stand.feet)
             canvas.context.scale(stand.scale, stand.scale)
             draw(canvas.context, pose)
-            frames.append((f"{move.frames}{number:04d}", finish(as_image(canvas), pose)))
+            image = finish(as_image(canvas), pose)
+            for number in numbers:
+                space = -move.push(number), 0, stand.width, stand.height
+                frames.append((f"{move.frames}{number:04d}", image, space))
     return frames
 
 

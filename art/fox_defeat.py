@@ -18,9 +18,9 @@ HAT = dict(phone_x=20, phone_y=-400, aim=84)
 
 def defeat_moves():
     return [
-        Move("firstDeath", "BF dies", _collapse(), settles=28),
-        Move("deathLoop", "BF Dead Loop", _sighs(), loop=True, settles=0),
-        Move("deathConfirm", "BF Dead confirm", _courage(), settles=18),
+        Move("firstDeath", "BF dies", _collapse(), drawn=(*range(28), *range(28, 38, 2))),
+        Move("deathLoop", "BF Dead Loop", _sighs(), loop=True, drawn=(*range(0, 30, 2),)),
+        Move("deathConfirm", "BF Dead confirm", _courage(), drawn=(*range(18), *range(18, 26, 2))),
     ]
 
 

@@ -22,14 +22,22 @@ SING = {
     "RIGHT": dict(x=22, lean=14, turn=0.95, aim=-4, foot_right=66, hand_x=70, wave_colour=RED),
 }
 
+SING_DRAWN = 0, 1, 3, 6
+MISS_DRAWN = 0, 2, 5, 8
+FLINCH = 8, -8, 6, -5, 3, -2
+STAGGER = 0, 7, -7, 6, -6, 4, -3
+
 
 def fox_moves():
     return [
-        Move("idle", "BF idle dance", _idle()),
-        *(Move("sing" + side, "BF NOTE " + side + "0", _sing(pose)) for side, pose in SING.items()),
-        *(Move("sing" + side + "miss", "BF NOTE " + side + " MISS", _miss(pose)) for side, pose in SING.items()),
-        Move("hey", "BF HEY!!", _hey(), settles=10),
-        Move("hurt", "BF hit", _hurt()),
+        Move("idle", "BF idle dance", _idle(), drawn=(0, 1, 2, 4, 6, 8, 10, 12, 14)),
+        *(Move("sing" + side, "BF NOTE " + side + "0", _sing(pose), drawn=SING_DRAWN) for side, pose in SING.items()),
+        *(
+            Move("sing" + side + "miss", "BF NOTE " + side + " MISS", _miss(pose), drawn=MISS_DRAWN, shake=FLINCH)
+            for side, pose in SING.items()
+        ),
+        Move("hey", "BF HEY!!", _hey(), drawn=(0, 3, 4, 5, 7, 8, 9, 10, 12)),
+        Move("hurt", "BF hit", _hurt(), drawn=(0, 2, 4, 6, 8, 10), shake=STAGGER),
         Move("scared", "BF idle shaking", _scared(), loop=True),
     ]
 
@@ -104,7 +112,6 @@ def _miss(side):
         ],
     )
     for number, pose in enumerate(poses):
-        pose.x += (8, -8, 6, -5, 3, -2)[number] if number < 6 else 0
         pose.sweat = min(0.1 + number * 0.11, 1) if number < 9 else 0
         pose.pale = True
     return loosen(poses, 0.6)
@@ -154,7 +161,6 @@ def _hurt():
         ],
     )
     for number, pose in enumerate(poses):
-        pose.x += (0, 7, -7, 6, -6, 4, -3)[number] if number < 7 else 0
         pose.pale = number < 7
     return loosen(poses)
 

@@ -27,12 +27,14 @@ SING = {
     ),
 }
 
+SING_DRAWN = 0, 1, 4, 6
+
 
 def heron_moves():
     return [
-        Move("idle", "Dad idle dance", _idle()),
-        *(Move("sing" + side, "Dad Sing Note " + side, _sing(pose)) for side, pose in SING.items()),
-        Move("hey", "Dad Hey", _hey(), settles=9),
+        Move("idle", "Dad idle dance", _idle(), drawn=(0, 1, 2, 4, 6, 8, 10, 12, 14)),
+        *(Move("sing" + side, "Dad Sing Note " + side, _sing(pose), drawn=SING_DRAWN) for side, pose in SING.items()),
+        Move("hey", "Dad Hey", _hey(), drawn=(0, 3, 4, 5, 7, 8, 9, 11, 13)),
     ]
 
 

@@ -2,6 +2,7 @@
 """Draws the figures of the story menu and the dancer of the title screen."""
 
 import os
+from dataclasses import replace
 
 from figure import ASSETS, Move, Stand, draw_frames, write_json
 from fox import draw_fox
@@ -11,7 +12,7 @@ from heron_moves import heron_moves
 from images import rimmed
 from kit import circle, drop_shadow, fill, mix
 from owl import draw_bird, draw_owl
-from owl_moves import LEANING, dance, mirrored, owl_moves
+from owl_moves import DANCE_DRAWN, LEANING, dance, mirrored, owl_moves
 from palette import AMBER, AMBER_LIGHT, INK, PURPLE_DARK, RED
 from radios import draw_table_set
 from rig import joint
@@ -19,6 +20,7 @@ from sheets import write_sheet
 
 ROOM = 90, 110  # left, right and above the 320 x 370 that the story menu leaves each figure
 TITLE_STAND = Stand(650, 600, (325, 552))
+TWO_BEATS = *DANCE_DRAWN, *(15 + number for number in DANCE_DRAWN)
 
 
 def owl_on_a_radio(context, pose):
@@ -40,7 +42,7 @@ def owl_before_the_sun(context, pose):
 def moves_named(moves, **names):
     """The moves of a figure under their menu names: idle='M BF Idle'."""
     by_name = {move.name: move for move in moves}
-    return [Move(name, frames, by_name[name].poses, settles=by_name[name].settles) for name, frames in names.items()]
+    return [replace(by_name[name], frames=frames) for name, frames in names.items()]
 
 
 def write_menu_figure(name, sheet, draw, moves, feet_x, scale):
@@ -67,11 +69,13 @@ def main():
     write_menu_figure("dad", "Menu_Dad", draw_heron, heron, 150, 0.48)
 
     sway = dance(LEANING, mirrored(LEANING)) + dance(mirrored(LEANING), LEANING)
-    owl = [Move("idle", "M GF Idle", sway, settles=99), *moves_named(owl_moves(), cheer="M GF Cheer")]
+    owl = [Move("idle", "M GF Idle", sway, drawn=TWO_BEATS), *moves_named(owl_moves(), cheer="M GF Cheer")]
     write_menu_figure("gf", "Menu_GF", owl_on_a_radio, owl, 160, 0.64)
 
     title = [
-        Move("gfDance", "gfDance", dance(mirrored(LEANING), LEANING) + dance(LEANING, mirrored(LEANING)), settles=99)
+        Move(
+            "gfDance", "gfDance", dance(mirrored(LEANING), LEANING) + dance(LEANING, mirrored(LEANING)), drawn=TWO_BEATS
+        )
     ]
     frames = draw_frames(owl_before_the_sun, title, TITLE_STAND)
     write_sheet(os.path.join(ASSETS, "images/gfDanceTitle"), frames + [("gfDance0030", frames[-1][1])])

@@ -30,7 +30,7 @@ SEAT = (-20, -334)
 
 
 def draw_owl(context, pose):
-    drop_shadow(context, 6, 0, 620, 40)
+    drop_shadow(context, 2, 0, 566, 40)
     draw_radios(context, pose.thump, pose.needle)
     with joint(context, SEAT[0], SEAT[1] + pose.thump * 5):
         draw_bird(context, pose)

@@ -29,6 +29,9 @@ SING = {
     ),
 }
 
+DANCE_DRAWN = 0, 1, 2, 4, 5, 6, 7, 8, 11
+SING_DRAWN = 0, 1, 4
+
 
 def mirrored(pose):
     """The same pose to the other side."""
@@ -42,11 +45,11 @@ def mirrored(pose):
 
 def owl_moves():
     return [
-        Move("danceLeft", "GF Dancing Beat Left", dance(mirrored(LEANING), LEANING), settles=9),
-        Move("danceRight", "GF Dancing Beat Right", dance(LEANING, mirrored(LEANING)), settles=9),
-        *(Move("sing" + side, "GF " + side + " NOTE", _sing(pose), settles=2) for side, pose in SING.items()),
-        Move("cheer", "GF Cheer", _cheer(), settles=9),
-        Move("sad", "gf sad", _sad()),
+        Move("danceLeft", "GF Dancing Beat Left", dance(mirrored(LEANING), LEANING), drawn=DANCE_DRAWN),
+        Move("danceRight", "GF Dancing Beat Right", dance(LEANING, mirrored(LEANING)), drawn=DANCE_DRAWN),
+        *(Move("sing" + side, "GF " + side + " NOTE", _sing(pose), drawn=SING_DRAWN) for side, pose in SING.items()),
+        Move("cheer", "GF Cheer", _cheer(), drawn=(0, 3, 4, 5, 7, 8, 9, 11, 13)),
+        Move("sad", "gf sad", _sad(), drawn=(0, 1, 4, 7)),
         Move("scared", "GF FEAR", _scared(), loop=True),
         *(Move("sing" + side + "miss", "gf sad") for side in SING),
     ]
@@ -140,5 +143,5 @@ def _scared():
     )
     poses = movement(REST, 4, [(0, fear, soft), (3, fear, soft)])
     for number, pose in enumerate(poses):
-        pose.sway, pose.tilt = (-4, 3, -3, 4)[number], (-2, 1, 2, -1)[number]
+        pose.sway, pose.tilt = (-4, 4)[number % 2], (-2, 1)[number % 2]
     return poses

@@ -6,6 +6,7 @@ Run with finished sheets (paths without ending) to look at them: sheets.py asset
 
 import argparse
 import os
+import random
 import subprocess
 import xml.etree.ElementTree as ElementTree
 from xml.sax.saxutils import quoteattr
@@ -16,6 +17,12 @@ from images import as_image
 
 LARGEST_SIDE = 8192
 GAP = 2  # keeps a smoothed frame from showing its neighbour's edge
+SHUFFLES = 60000  # shared among the frames: with many small ones a sheet is tight anyway
+SIZES = (  # the largest frames are packed first, and none of these measures is the best for every sheet
+    lambda width, height: (height, width),
+    lambda width, height: (width, height),
+    lambda width, height: width * height,
+)
 
 
 def write_sheet(path, frames, colours=256, dither=False, seamless=()):
@@ -99,50 +106,64 @@ def _pack(sizes):
     """Places for all frames in the smallest sheet found, as ({key: (x, y)}, width, height)."""
     area = sum((width + GAP) * (height + GAP) for width, height in sizes.values())
     widest = max(width for width, _ in sizes.values()) + GAP
-    best = None
-    for factor in (0.8, 0.9, 1.0, 1.1, 1.2, 1.35, 1.5, 1.75, 2.0):
-        limit = min(max(widest, int(area ** 0.5 * factor)), LARGEST_SIDE)
-        places, width, height = _pack_within(sizes, limit)
-        if height <= LARGEST_SIDE and (best is None or width * height < best[1] * best[2]):
-            best = places, width, height
-    if best is None:
+    limits = {min(max(widest, int(area ** 0.5 * percent / 100)), LARGEST_SIDE) for percent in range(60, 200, 5)}
+    orders = [sorted(sizes, key=lambda key: size(*sizes[key]), reverse=True) for size in SIZES]
+    attempts = [(_pack_within(sizes, limit, order), limit, order) for limit in sorted(limits) for order in orders]
+    attempts = sorted((attempt for attempt in attempts if attempt[0][2] <= LARGEST_SIDE), key=_sheet_area)
+    if not attempts:
         raise ValueError(f"these frames need more than {LARGEST_SIDE} x {LARGEST_SIDE} pixels")
+    return min((_improved(sizes, attempt) for attempt in attempts[:4]), key=_sheet_area)[0]
+
+
+def _sheet_area(attempt):
+    (_, width, height), *_ = attempt
+    return width * height
+
+
+def _improved(sizes, best):
+    """Lets frames change places at random as long as the sheet gets no larger."""
+    chance = random.Random(1)  # the same frames give the same sheet
+    for _ in range(SHUFFLES // len(sizes)):
+        _, limit, order = best
+        order = list(order)
+        order.insert(chance.randrange(len(order)), order.pop(chance.randrange(len(order))))
+        attempt = _pack_within(sizes, limit, order), limit, order
+        if attempt[0][2] <= LARGEST_SIDE:
+            best = min(attempt, best, key=_sheet_area)
     return best
 
 
-def _pack_within(sizes, limit):
-    """Puts the tallest first, each where its lower edge comes highest over the skyline."""
+def _pack_within(sizes, limit, order):
+    """Fills the lowest gap again and again, with the first frame in `order` that is narrow enough."""
     skyline = [(0, 0, limit)]  # (x, y, width), from left to right
-    places = {}
-    for key, (width, height) in sorted(sizes.items(), key=lambda item: (-item[1][1], -item[1][0])):
-        x, y = _lowest_place(skyline, width + GAP, limit)
-        places[key] = (x, y)
-        skyline = _raise_skyline(skyline, x, y + height + GAP, width + GAP)
+    places, waiting = {}, list(order)
+    while waiting:
+        number = min(range(len(skyline)), key=lambda i: skyline[i][1])
+        x, y, room = skyline[number]
+        key = next((key for key in waiting if sizes[key][0] + GAP <= room), None)
+        if key is None:
+            beside = skyline[max(number - 1, 0) : number] + skyline[number + 1 : number + 2]
+            skyline[number] = x, min(top for _, top, _ in beside), room
+        else:
+            waiting.remove(key)
+            places[key] = x, y
+            width, height = sizes[key][0] + GAP, sizes[key][1] + GAP
+            skyline[number : number + 1] = [(x, y + height, width), (x + width, y, room - width)]
+        skyline = _joined(skyline)
     right = max(places[key][0] + width for key, (width, _) in sizes.items())
     bottom = max(places[key][1] + height for key, (_, height) in sizes.items())
     return places, right, bottom
 
 
-def _lowest_place(skyline, width, limit):
-    candidates = []
-    for x, _, _ in skyline:
-        if x + width <= limit:
-            y = max(top for left, top, span in skyline if left < x + width and left + span > x)
-            candidates.append((y, x))
-    y, x = min(candidates)
-    return x, y
-
-
-def _raise_skyline(skyline, x, top, width):
-    raised = []
-    for left, height, span in skyline:
-        right = left + span
-        if left < x:
-            raised.append((left, height, min(right, x) - left))
-        if right > x + width:
-            start = max(left, x + width)
-            raised.append((start, height, right - start))
-    return sorted(raised + [(x, top, width)])
+def _joined(skyline):
+    """Neighbours of one height become one gap."""
+    joined = []
+    for x, y, width in skyline:
+        if joined and joined[-1][1] == y:
+            joined[-1] = joined[-1][0], y, joined[-1][2] + width
+        elif width:
+            joined.append((x, y, width))
+    return joined
 
 
 def _write_list(path, entries):
