@@ -14,6 +14,7 @@ GREEN, GREEN_DARK, GREEN_LIGHT = "#45DB8C", "#1F9C66", "#BDF7D6"      # lane up
 RED, RED_DARK, RED_LIGHT = "#FF5570", "#C42B54", "#FFBCC5"            # lane right
 AMBER, AMBER_DARK, AMBER_LIGHT = "#FFB545", "#D97B2B", "#FFE2A3"      # windows, lanterns
 CREAM, CREAM_DARK, CREAM_LIGHT = "#FFF1D8", "#D9BFA6", "#FFFBF2"      # paper, feathers, letters
+SOOT, SOOT_DARK, SOOT_LIGHT = "#43304F", "#271A38", "#FF7A5C"         # burnt paper that still glows
 
 LANES = (PURPLE, BLUE, GREEN, RED)
 
