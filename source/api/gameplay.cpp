@@ -54,12 +54,6 @@ bool endSong() {
     return true;
 }
 
-void silence(const Ref<FlxSound>& track) {
-    if (!track) return;
-    track->pause();
-    track->volume = 0;
-}
-
 void loadSong(String name, std::optional<int> difficulty) {
     if (name.isEmpty()) name = PlayState::SONG["song"].toText();
     int number = difficulty.value_or(-1);
@@ -70,7 +64,10 @@ void loadSong(String name, std::optional<int> difficulty) {
     Ref<PlayState> game = play();
     game->persistentUpdate = false;
     LoadingState::loadAndSwitchState(make<PlayState>());
-    for (const Ref<FlxSound>& track : {FlxG::sound->music, game->vocals, game->vocals2}) silence(track);
+    for (const Ref<FlxSound>& track : game->tracks()) {
+        track->pause();
+        track->volume = 0;
+    }
 }
 
 bool restartSong(bool skipTransition) {

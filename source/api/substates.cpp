@@ -10,9 +10,7 @@ void openCustomSubstate(String name, bool pauseGame) {
     if (pauseGame) {
         game->persistentUpdate = false;
         game->persistentDraw = true;
-        game->paused = true;
-        for (const Ref<FlxSound>& track : {FlxG::sound->music, game->vocals, game->vocals2})
-            if (track) track->pause();
+        game->paused = true; // and with it the music, as soon as the sub-screen opens
     }
     game->openSubState(make<CustomSubstate>(name));
 }

@@ -207,8 +207,7 @@ void PauseSubState::choose() {
 void PauseSubState::restartSong(bool immediate) {
     Ref<PlayState> play = PlayState::get_instance();
     play->paused = true;
-    for (const Ref<FlxSound>& track : {FlxG::sound->music, play->vocals, play->vocals2})
-        if (track) track->volume = 0;
+    for (const Ref<FlxSound>& track : play->tracks()) track->volume = 0;
     Ref<PlayState> next = make<PlayState>(false);
     if (immediate) {
         flixel::addons::transition::FlxTransitionableState::skipNextTransOut = true;

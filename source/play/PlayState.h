@@ -21,8 +21,10 @@
 #include "song/PlaySession.h"
 #include "widgets/AttachedSprite.h"
 
-// The screen that plays a song. Its members are what the scripts of mods know, in the order in which they list
-// them; each concern has a source file of its own beside this one.
+#include <vector>
+
+// The screen that plays a song. Its members are what the scripts of mods know, in the order in which they
+// list them; each concern has a source file of its own beside this one.
 //
 // A song's life: create() builds everything and ends in startCountdown(), update() calls startSong() when the
 // count-in is over, the end of the music calls finishSong() and that endSong(), which opens the next screen.
@@ -31,13 +33,15 @@ class PlayState : public MusicBeatState {
     explicit PlayState(bool clearCache = true);
 
     // ---- The song and how it was chosen: kept from one play state to the next ----
-    inline static int &STRUM_X = PlaySession::STRUM_X, &STRUM_X_MIDDLESCROLL = PlaySession::STRUM_X_MIDDLESCROLL;
+    inline static int &STRUM_X = PlaySession::STRUM_X,
+                      &STRUM_X_MIDDLESCROLL = PlaySession::STRUM_X_MIDDLESCROLL;
     inline static Array<> ratingStuff = {
         // Grades, [name, accuracy that it ends below]; the last is for 1
-        Array<>{"You Suck!", 0.46}, Array<>{"F", 0.51},  Array<>{"D-", 0.56}, Array<>{"D", 0.59},  Array<>{"D+", 0.65},
-        Array<>{"C-", 0.69},        Array<>{"C", 0.73},  Array<>{"C+", 0.77}, Array<>{"B-", 0.81}, Array<>{"B", 0.84},
-        Array<>{"B+", 0.87},        Array<>{"A-", 0.9},  Array<>{"A", 0.93},  Array<>{"A+", 0.95}, Array<>{"S", 0.97},
-        Array<>{"S+", 0.99},        Array<>{"S++", 1},   Array<>{"Perfect", 1}};
+        Array<>{"You Suck!", 0.46}, Array<>{"F", 0.51},   Array<>{"D-", 0.56}, Array<>{"D", 0.59},
+        Array<>{"D+", 0.65},        Array<>{"C-", 0.69},  Array<>{"C", 0.73},  Array<>{"C+", 0.77},
+        Array<>{"B-", 0.81},        Array<>{"B", 0.84},   Array<>{"B+", 0.87}, Array<>{"A-", 0.9},
+        Array<>{"A", 0.93},         Array<>{"A+", 0.95},  Array<>{"S", 0.97},  Array<>{"S+", 0.99},
+        Array<>{"S++", 1},          Array<>{"Perfect", 1}};
     static Ref<PlayState> get_instance(); // the play state on show; stays after its end, until the next one
     static Ref<PlayState> set_instance(Ref<PlayState> play);
     inline static Record& SONG = PlaySession::SONG;
@@ -47,14 +51,15 @@ class PlayState : public MusicBeatState {
     inline static int& storyWeek = PlaySession::storyWeek;
     inline static Array<String>& storyPlaylist = PlaySession::storyPlaylist;
     inline static int& storyDifficulty = PlaySession::storyDifficulty;
-    inline static int &campaignScore = PlaySession::campaignScore, &campaignMisses = PlaySession::campaignMisses;
+    inline static int &campaignScore = PlaySession::campaignScore,
+                      &campaignMisses = PlaySession::campaignMisses;
     inline static bool& seenCutscene = PlaySession::seenCutscene;
     inline static int& deathCounter = PlaySession::deathCounter;
     inline static double& daPixelZoom = PlaySession::daPixelZoom;
     inline static bool& changedDifficulty = PlaySession::changedDifficulty;
     inline static bool& chartingMode = PlaySession::chartingMode;
     inline static double& startOnTime = PlaySession::startOnTime;
-    inline static Ref<FlxPoint> prevCamFollow;     // the camera goes on from here in the next song of a week
+    inline static Ref<FlxPoint> prevCamFollow; // the camera goes on from here in the next song of a week
     inline static Ref<FlxObject> prevCamFollowPos;
     inline static bool& inPlayState = PlaySession::inPlayState;
 
@@ -63,8 +68,11 @@ class PlayState : public MusicBeatState {
     int topTimeSignature = 4;
     bool updateUnderlay = false; // the dark band stays under the player's receptors
     Ref<FlxSprite> laneunderlay;
-    Map<String, int> ratingColors = {{"shit", int(0xFFFF0000)}, {"bad", int(0xFFFF0000)}, {"good", int(0xFF008000)},
-                                     {"sick", int(0xFF00FFFF)}, {"marv", int(0xFFFFFF00)}};
+    Map<String, int> ratingColors = {{"shit", int(0xFFFF0000)},
+                                     {"bad", int(0xFFFF0000)},
+                                     {"good", int(0xFF008000)},
+                                     {"sick", int(0xFF00FFFF)},
+                                     {"marv", int(0xFFFFFF00)}};
     bool isCameraOnForcedPos = false; // by an event
 
     // Loaded ahead for changes in the middle of a song
@@ -135,7 +143,7 @@ class PlayState : public MusicBeatState {
     PROPERTY(bool, cpuControlled);
     bool practiceMode = false;
 
-    Ref<HealthIcon> iconP1, iconP2; // player, opponent
+    Ref<HealthIcon> iconP1, iconP2;           // player, opponent
     Ref<FlxCamera> camHUD, camGame, camOther; // drawn in the order game, HUD, other
     double cameraSpeed = 1;
     SHARED_FIELD inline static double& headBopSpeed = PlaySession::headBopSpeed;
@@ -174,7 +182,8 @@ class PlayState : public MusicBeatState {
     bool inCutscene = false, skipCountdown = false;
     double songLength = 0; // ms
     SHARED_FIELD inline static bool& headsBop = PlaySession::headsBop;
-    Array<double> boyfriendCameraOffset = nullptr, opponentCameraOffset = nullptr, girlfriendCameraOffset = nullptr;
+    Array<double> boyfriendCameraOffset = nullptr, opponentCameraOffset = nullptr,
+                  girlfriendCameraOffset = nullptr;
     String storyDifficultyText = "", detailsText = "", detailsPausedText = "";
 
     Array<bool> keysPressed; // lanes that were pressed at least once
@@ -195,7 +204,7 @@ class PlayState : public MusicBeatState {
     Map<String, String> precacheList;       // key: "image", "sound" or "music"
     Array<double> worldRatingPos = nullptr; // of the pop-ups, where the stage has a place for them
     double tempRatingScale = 1;
-    Map<String, Array<String>> runtimeShaders; // [fragment, vertex]
+    Map<String, Array<String>> runtimeShaders; // [fragment, vertex, kind]
     int dialogueCount = 0;
     Ref<FlxSpriteGroup> vexilDialogue;
 
@@ -313,12 +322,14 @@ class PlayState : public MusicBeatState {
     void RecalculateRating(bool isMiss = false);
     void updateScore(bool isMiss = false, bool isQuiet = false);
     void popUpScore(Ref<Note> note);
-    HIDDEN void fadeAway(const Ref<FlxSprite>& sprite, double duration, double delay); // and leaves the screen
+    // It leaves the screen then.
+    HIDDEN void fadeAway(const Ref<FlxSprite>& sprite, double duration, double delay);
 
     // ---- beats.cpp ----
     void stepHit() override;
     void beatHit() override;
     void sectionHit() override;
+    HIDDEN std::vector<Ref<FlxSound>> tracks() const; // the music and the voices, those that there are
     void resyncVocals();
     void setSongTime(double time);
     void clearNotesBefore(double time);
@@ -356,8 +367,8 @@ class PlayState : public MusicBeatState {
     String checkForAchievement(Array<String> achievesToCheck = nullptr); // what this call has unlocked
     void startAchievement(String achieve);
     void achievementEnd();
-    // Neither practising nor watching the bot, as the player has set it: only then scores and most awards count,
-    // whatever scripts switch on in the middle of a song.
+    // Neither practising nor watching the bot, as the player has set it: only then scores and most awards
+    // count, whatever scripts switch on in the middle of a song.
     HIDDEN static bool isUnaided();
 
     // ---- events.cpp ----
@@ -368,8 +379,10 @@ class PlayState : public MusicBeatState {
 
     // ---- script_bridge.cpp ----
     // Give 0 to go on, 1 to stop what the game would do next, or another answer of a script.
-    Value callOnLuas(String hook, Array<> arguments, bool ignoreStops = true, Array<String> exclusions = nullptr);
-    Value callOnHaxes(String hook, Array<> arguments, bool ignoreStops = true, Array<String> exclusions = nullptr);
+    Value callOnLuas(String hook, Array<> arguments, bool ignoreStops = true,
+                     Array<String> exclusions = nullptr);
+    Value callOnHaxes(String hook, Array<> arguments, bool ignoreStops = true,
+                      Array<String> exclusions = nullptr);
     void setOnLuas(String variable, Value value); // and on the Haxe-syntax scripts
     void setOnHaxes(String variable, Value value);
     // Both kinds of scripts hear of it, "onBeatHit" as "beatHit" where that is the other kind's name.

@@ -107,6 +107,12 @@ static void playFrom(const Ref<FlxSound>& track, double time, double pitch) {
     track->play();
 }
 
+std::vector<Ref<FlxSound>> PlayState::tracks() const {
+    std::vector<Ref<FlxSound>> tracks = {FlxG::sound->music, vocals, vocals2};
+    std::erase(tracks, nullptr);
+    return tracks;
+}
+
 void PlayState::resyncVocals() {
     Ref<FlxSound> music = FlxG::sound->music;
     if (finishTimer || endingSong || !music) return;
@@ -121,8 +127,7 @@ void PlayState::setSongTime(double time) {
     time = std::max(time, 0.0);
     Conductor::songPosition = songTime = time;
     if (startingSong) return; // the tracks begin when the count-in is over
-    for (const Ref<FlxSound>& track : {FlxG::sound->music, vocals, vocals2})
-        if (track) playFrom(track, time, playbackRate);
+    for (const Ref<FlxSound>& track : tracks()) playFrom(track, time, playbackRate);
 }
 
 void PlayState::clearNotesBefore(double time) {

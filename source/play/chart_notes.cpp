@@ -167,8 +167,7 @@ double PlayState::set_songSpeed(double speed) {
 
 double PlayState::set_playbackRate(double rate) {
     if (generatedMusic)
-        for (const Ref<FlxSound>& track : {vocals, vocals2, FlxG::sound->music})
-            if (track) track->pitch = rate;
+        for (const Ref<FlxSound>& track : tracks()) track->pitch = rate;
     playbackRate_ = PlaySession::playbackRate = rate;
     Conductor::safeZoneOffset = ClientPrefs::safeFrames / 60 * 1000 * rate;
     setOnLuas("playbackRate", rate);

@@ -147,7 +147,7 @@ static void startTracks(PlayState& play) {
     if (PlayState::startOnTime > 0) play.setSongTime(PlayState::startOnTime - 500);
     PlayState::startOnTime = 0;
     if (!play.paused) return;
-    for (const Ref<FlxSound>& track : {music, play.vocals, play.vocals2}) track->pause();
+    for (const Ref<FlxSound>& track : play.tracks()) track->pause();
 }
 
 static void giveUp(PlayState& play) {

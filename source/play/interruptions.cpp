@@ -32,8 +32,7 @@ void PlayState::onFocusLost() {
 // ---- standing still ----
 
 static void pauseTracks(PlayState& play) {
-    for (const Ref<FlxSound>& track : {FlxG::sound->music, play.vocals, play.vocals2})
-        if (track) track->pause();
+    for (const Ref<FlxSound>& track : play.tracks()) track->pause();
 }
 
 static void setScriptMotion(PlayState& play, bool runs) {
@@ -125,8 +124,7 @@ bool PlayState::doDeathCheck(bool skipHealthCheck) {
     boyfriend->stunned = true;
     ++deathCounter;
     paused = true;
-    for (const Ref<FlxSound>& track : {vocals, vocals2, FlxG::sound->music})
-        if (track) track->stop();
+    for (const Ref<FlxSound>& track : tracks()) track->stop();
     persistentUpdate = persistentDraw = false;
     Ref<FlxPoint> place = boyfriend->getScreenPosition();
     Array<double> own = boyfriend->positionArray;

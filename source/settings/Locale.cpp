@@ -1,6 +1,5 @@
 #include "settings/Locale.h"
 
-#include "openfl/utils/Assets.h"
 #include "platform/files/files.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"

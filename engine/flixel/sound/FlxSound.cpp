@@ -3,7 +3,6 @@
 #include "lime/app/Application.h"
 #include "openfl/media/Sound.h"
 #include "openfl/utils/Assets.h"
-#include "platform/log.h"
 
 #include <algorithm>
 

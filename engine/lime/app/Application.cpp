@@ -5,7 +5,6 @@
 #include "flixel/util/FlxSave.h"
 #include "openfl/Lib.h"
 #include "openfl/utils/Assets.h"
-#include "platform/log.h"
 
 namespace lime::app {
 
