@@ -1,3 +1,0 @@
-#include "play/PlayState.h"
-
-void PlayState::lightningStrikeShit() {}
