@@ -17,7 +17,8 @@ class Player {
     void frame();
     void wait(double seconds);
     void fps(double framesPerSecond);
-    // Keys by their names, "ENTER"; those of a gamepad, which is plugged in then, as "PAD_A". They reach the game before the next frame.
+    // Keys by their names, "ENTER"; those of a gamepad, which is plugged in then, as "PAD_A". They reach the
+    // game before the next frame.
     void press(const std::string& key);
     void down(const std::string& key);
     void up(const std::string& key);

@@ -18,8 +18,8 @@
 
 namespace flixel {
 
-FlxGame::FlxGame(int gameWidth, int gameHeight, const Class* initialState, int updateFramerate, int drawFramerate, bool,
-                 bool startFullscreen)
+FlxGame::FlxGame(int gameWidth, int gameHeight, const Class* initialState, int updateFramerate,
+                 int drawFramerate, bool, bool startFullscreen)
     : initialState(initialState) {
     FlxG::game = this;
     FlxG::width = gameWidth, FlxG::height = gameHeight;

@@ -93,8 +93,8 @@ class Note : public FlxSprite {
 
     void update(double elapsed) override;
     void destroy() override;
-    // For presses between two frames: by now the clock may say otherwise than in the last update. What a script
-    // has decided since then stays.
+    // For presses between two frames: by now the clock may say otherwise than in the last update. What a
+    // script has decided since then stays.
     HIDDEN void lookAtClock() {
         if (canBeHit == wasInReach) canBeHit = wasInReach = isInReach();
     }

@@ -76,7 +76,8 @@ void PlayState::eventPushed(Record event) {
     String name = event["event"].toText();
     if (const BuiltInEvent* builtIn = findBuiltIn(name); builtIn && builtIn->prepare)
         builtIn->prepare(*this, textIn(event, "value1"), textIn(event, "value2"));
-    if (!eventPushedMap.isNull()) eventPushedMap.set(name, true); // once the song is open, nobody asks any more
+    // Once the song is open, nobody asks any more.
+    if (!eventPushedMap.isNull()) eventPushedMap.set(name, true);
 }
 
 void PlayState::checkEventNote() {

@@ -18,13 +18,14 @@ std::vector<std::string> scenarios() {
     return names;
 }
 
-// Plays a scenario in a program of its own, as ./drive does. If a folder has the scenario's name, what it holds
-// lies beside the game: mods, for example.
+// Plays a scenario in a program of its own, as ./drive does. If a folder has the scenario's name, what it
+// holds lies beside the game: mods, for example.
 struct ScenarioTest : testing::TestWithParam<std::string> {
     ScenarioTest() {
         char name[] = "/tmp/scenario-XXXXXX";
         place = mkdtemp(name);
-        if (fs::exists(FOLDER / GetParam())) fs::copy(FOLDER / GetParam(), place, fs::copy_options::recursive);
+        if (fs::exists(FOLDER / GetParam()))
+            fs::copy(FOLDER / GetParam(), place, fs::copy_options::recursive);
         fs::create_directory_symlink(fs::absolute("assets"), place / "assets");
     }
     ~ScenarioTest() override { fs::remove_all(place); }
@@ -34,13 +35,15 @@ struct ScenarioTest : testing::TestWithParam<std::string> {
 TEST_P(ScenarioTest, Plays) {
     fs::path drive = fs::read_symlink("/proc/self/exe").parent_path() / "drive";
     fs::path scenario = fs::absolute(FOLDER / (GetParam() + ".txt"));
-    std::string command = "cd " + place.string() + " && '" + drive.string() + "' '" + scenario.string() + "' 2>&1";
+    std::string command =
+        "cd " + place.string() + " && '" + drive.string() + "' '" + scenario.string() + "' 2>&1";
     FILE* program = popen(command.c_str(), "r");
     std::string output;
     for (int letter; (letter = std::fgetc(program)) != EOF;) output += char(letter);
     EXPECT_EQ(pclose(program), 0) << output;
 }
 
-INSTANTIATE_TEST_SUITE_P(, ScenarioTest, testing::ValuesIn(scenarios()), [](const auto& test) { return test.param; });
+INSTANTIATE_TEST_SUITE_P(, ScenarioTest, testing::ValuesIn(scenarios()),
+                         [](const auto& test) { return test.param; });
 
 } // namespace

@@ -133,7 +133,8 @@ TEST_F(Interpreter, ReachesMembersOfTheGame) {
                   "d.legs, d.spot.x]")
                   .text(),
               "[30,5,-2]");
-    EXPECT_EQ(run("Animal.doubled = 14; d.speak(2) + Animal.join('a', 1) + Animal.doubled").text(), "wuff2a114");
+    EXPECT_EQ(run("Animal.doubled = 14; d.speak(2) + Animal.join('a', 1) + Animal.doubled").text(),
+              "wuff2a114");
     EXPECT_EQ(run("d.onCall = () -> d.legs; d.legs = 9; d.onCall()").text(), "9");
     EXPECT_EQ(run("using zoo.Animal; 'x'.join(5)").text(), "x5");
     EXPECT_EQ(errorOf("d.legz = 1"), "Invalid field:legz at 1");

@@ -337,7 +337,8 @@ TEST_F(Graphics, TexturesLiveAsLongAsTheyAreNeeded) {
 }
 
 TEST(GraphicsDeathTest, WithoutARendererTexturesHaveASize) {
-    GTEST_FLAG_SET(death_test_style, "threadsafe"); // starts a new process, in which nobody has made a renderer
+    // Starts a new process, in which nobody has made a renderer.
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
     auto hasSize = [] {
         bool noRenderer = !Renderer::create();
         TextureRef texture = Texture::create(fourColours());

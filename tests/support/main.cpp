@@ -9,9 +9,10 @@
 // Ends with the name of the test that crashed, as the tests after it can't run any more.
 static void onFault(const char* reason, const platform::Backtrace& stack) {
     const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info();
-    for (const platform::SourceLine& line : stack.lines()) std::printf("    %s\n", platform::toText(line).c_str());
-    std::printf("[ CRASHED  ] %s.%s: %s\n", test ? test->test_suite_name() : "outside", test ? test->name() : "a test",
-                reason);
+    for (const platform::SourceLine& line : stack.lines())
+        std::printf("    %s\n", platform::toText(line).c_str());
+    std::printf("[ CRASHED  ] %s.%s: %s\n", test ? test->test_suite_name() : "outside",
+                test ? test->name() : "a test", reason);
     std::fflush(stdout);
 }
 

@@ -33,16 +33,14 @@ Ref<FlxFlicker> FlxFlicker::flicker(Ref<FlxObject> object, double duration, doub
     running().push(flicker);
     if (interval <= 0) interval = 1.0 / 60;
     int loops = duration <= 0 ? 0 : std::max(1, int(std::lround(duration / interval)));
-    flicker->timer->start(
-        interval,
-        Function(flicker.get(), [flicker = flicker.get()](Ref<util::FlxTimer> timer) {
-            flicker->object->visible = !flicker->object->visible;
-            if (!timer->finished) return;
-            Function callback = flicker->completionCallback;
-            flicker->stop();
-            callback(flicker);
-        }),
-        loops);
+    Function blink = Function(flicker.get(), [flicker = flicker.get()](Ref<util::FlxTimer> timer) {
+        flicker->object->visible = !flicker->object->visible;
+        if (!timer->finished) return;
+        Function callback = flicker->completionCallback;
+        flicker->stop();
+        callback(flicker);
+    });
+    flicker->timer->start(interval, blink, loops);
     return flicker;
 }
 

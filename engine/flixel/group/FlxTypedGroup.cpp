@@ -28,7 +28,8 @@ Ref<FlxBasic> FlxTypedGroup::remove(Ref<FlxBasic> object, bool splice) {
 
 void FlxTypedGroup::clear() { members.clear(); }
 
-static void visit(const Array<Ref<FlxBasic>>& members, const Function& action, bool recurse, bool FlxBasic::*wanted) {
+static void visit(const Array<Ref<FlxBasic>>& members, const Function& action, bool recurse,
+                  bool FlxBasic::*wanted) {
     for (const Value& member : ListWalk(members)) {
         FlxBasic* object = objectAs<FlxBasic>(member);
         if (!object || (wanted && !(object->*wanted))) continue;
@@ -39,8 +40,12 @@ static void visit(const Array<Ref<FlxBasic>>& members, const Function& action, b
 }
 
 void FlxTypedGroup::forEach(Function action, bool recurse) { visit(members, action, recurse, nullptr); }
-void FlxTypedGroup::forEachAlive(Function action, bool recurse) { visit(members, action, recurse, &FlxBasic::alive); }
-void FlxTypedGroup::forEachExists(Function action, bool recurse) { visit(members, action, recurse, &FlxBasic::exists); }
+void FlxTypedGroup::forEachAlive(Function action, bool recurse) {
+    visit(members, action, recurse, &FlxBasic::alive);
+}
+void FlxTypedGroup::forEachExists(Function action, bool recurse) {
+    visit(members, action, recurse, &FlxBasic::exists);
+}
 
 Ref<Iterator> FlxTypedGroup::iterator() const {
     return make<Iterator>(Array<>(members.filter([](const Ref<FlxBasic>& member) { return bool(member); })));
@@ -51,7 +56,8 @@ void FlxTypedGroup::sort(Function compare, int order) {
     Array<Ref<FlxBasic>> objects;
     for (const Ref<FlxBasic>& member : members)
         if (member) objects.push(member);
-    objects.sort([&](const Ref<FlxBasic>& a, const Ref<FlxBasic>& b) { return compare(order, a, b).toInt(); });
+    objects.sort(
+        [&](const Ref<FlxBasic>& a, const Ref<FlxBasic>& b) { return compare(order, a, b).toInt(); });
     int next = 0;
     for (int i = 0; i < members.length; ++i)
         if (members[i]) members.set(i, objects[next++]);

@@ -16,7 +16,7 @@ class FlxActionInput : public util::IFlxDestroyable {
     FlxInputDevice device = FlxInputDevice::UNKNOWN;
     int deviceID; // pad slot; -1 all pads, -2 the first active one, which keyboard inputs carry too
     int inputID;
-    int trigger;  // an FlxInputState: pressed holds also in the frame of the press
+    int trigger; // an FlxInputState: pressed holds also in the frame of the press
     virtual bool check() const { return false; }
     HIDDEN virtual int64_t pressTime() const { return 0; } // of the last press, on the host's clock
 
@@ -46,7 +46,8 @@ class FlxActionInputDigitalGamepad : public FlxActionInput {
 
 class FlxActionDigital : public util::IFlxDestroyable {
   public:
-    explicit FlxActionDigital(String name = "", Function callback = nullptr) : name(name), callback(callback) {}
+    explicit FlxActionDigital(String name = "", Function callback = nullptr)
+        : name(name), callback(callback) {}
     String name;
     Function callback;
     Array<Ref<FlxActionInput>> inputs; // in binding order
@@ -70,7 +71,8 @@ class FlxActionDigital : public util::IFlxDestroyable {
 
 class FlxActionSet : public util::IFlxDestroyable {
   public:
-    explicit FlxActionSet(String name = "", Array<Ref<FlxActionDigital>> digitalActions = nullptr, Array<> analogActions = nullptr);
+    explicit FlxActionSet(String name = "", Array<Ref<FlxActionDigital>> digitalActions = nullptr,
+                          Array<> analogActions = nullptr);
     String name;
     Array<Ref<FlxActionDigital>> digitalActions;
     Array<> analogActions;

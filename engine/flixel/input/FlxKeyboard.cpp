@@ -7,7 +7,9 @@ namespace flixel::input::keyboard {
 
 static constexpr int ANY = -2, NONE = -1;
 
-bool FlxKeyList::operator[](const char* name) const { return keyboard->checkStatus(platform::keyCode(name), state); }
+bool FlxKeyList::operator[](const char* name) const {
+    return keyboard->checkStatus(platform::keyCode(name), state);
+}
 
 Value FlxKeyList::get(String name) const {
     int code = platform::keyCode(name.view());

@@ -45,7 +45,7 @@ class FlxKeyboard : public Object {
     HIDDEN bool keyUp(int code); // false when it wasn't held
     HIDDEN Array<int> heldKeys() const;
     HIDDEN int64_t pressTime(int code) const { return keys[code].pressTime; } // on the host's clock
-    HIDDEN void endFrame(); // "just" states end
+    HIDDEN void endFrame();                                                   // "just" states end
 
   private:
     static constexpr int CODES = 320;

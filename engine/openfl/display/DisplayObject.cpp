@@ -66,7 +66,12 @@ Ref<Stage> DisplayObject::get_stage() const {
 
 Matrix DisplayObject::placement() const {
     double along = rotation * TO_RADIANS, across = (rotation + skew) * TO_RADIANS;
-    return {std::cos(along) * scaleX, std::sin(along) * scaleX, -std::sin(across) * scaleY, std::cos(across) * scaleY, x, y};
+    return {std::cos(along) * scaleX,
+            std::sin(along) * scaleX,
+            -std::sin(across) * scaleY,
+            std::cos(across) * scaleY,
+            x,
+            y};
 }
 
 void DisplayObject::Bounds::add(const Matrix& world, double width, double height) {
@@ -94,12 +99,13 @@ Ref<geom::Rectangle> DisplayObject::getBounds(Ref<DisplayObject> target) const {
     double size = out.a * out.d - out.b * out.c;
     Bounds bounds;
     if (size != 0) {
-        Matrix back(out.d / size, -out.b / size, -out.c / size, out.a / size, (out.c * out.ty - out.d * out.tx) / size,
-                    (out.b * out.tx - out.a * out.ty) / size);
+        Matrix back(out.d / size, -out.b / size, -out.c / size, out.a / size,
+                    (out.c * out.ty - out.d * out.tx) / size, (out.b * out.tx - out.a * out.ty) / size);
         measure(bounds, combine(toRoot(this), back));
     }
     if (bounds.isEmpty()) return make<geom::Rectangle>();
-    return make<geom::Rectangle>(bounds.left, bounds.top, bounds.right - bounds.left, bounds.bottom - bounds.top);
+    return make<geom::Rectangle>(bounds.left, bounds.top, bounds.right - bounds.left,
+                                 bounds.bottom - bounds.top);
 }
 
 double DisplayObject::get_width() const {
@@ -129,7 +135,9 @@ DisplayObjectContainer::~DisplayObjectContainer() {
     for (const Ref<DisplayObject>& child : children) child->parent_ = nullptr;
 }
 
-Ref<DisplayObject> DisplayObjectContainer::addChild(Ref<DisplayObject> child) { return addChildAt(child, children.length); }
+Ref<DisplayObject> DisplayObjectContainer::addChild(Ref<DisplayObject> child) {
+    return addChildAt(child, children.length);
+}
 
 Ref<DisplayObject> DisplayObjectContainer::addChildAt(Ref<DisplayObject> child, int index) {
     bool wasOnStage = bool(child->stage);
@@ -159,7 +167,8 @@ bool DisplayObjectContainer::contains(Ref<DisplayObject> child) const {
     return false;
 }
 
-void DisplayObjectContainer::render(platform::Renderer& renderer, const Matrix& world, const ColorTransform& outer) {
+void DisplayObjectContainer::render(platform::Renderer& renderer, const Matrix& world,
+                                    const ColorTransform& outer) {
     for (const Ref<DisplayObject>& child : children) {
         if (!child->visible || child->alpha <= 0) continue;
         ColorTransform own = child->colours;
@@ -169,7 +178,8 @@ void DisplayObjectContainer::render(platform::Renderer& renderer, const Matrix& 
 }
 
 void DisplayObjectContainer::measure(Bounds& bounds, const Matrix& world) const {
-    for (const Ref<DisplayObject>& child : children) child->measure(bounds, combine(child->placement(), world));
+    for (const Ref<DisplayObject>& child : children)
+        child->measure(bounds, combine(child->placement(), world));
 }
 
 void DisplayObjectContainer::enterStage() {
@@ -205,9 +215,10 @@ void Bitmap::render(platform::Renderer& renderer, const Matrix& world, const Col
     if (!data || data->width == 0) return;
     platform::Quad quad;
     quad.source = {0, 0, float(data->width), float(data->height)};
-    quad.matrix = {float(world.a), float(world.b), float(world.c), float(world.d), float(world.tx), float(world.ty)};
-    quad.multiplier = {float(colours.redMultiplier), float(colours.greenMultiplier), float(colours.blueMultiplier),
-                       float(colours.alphaMultiplier)};
+    quad.matrix = {float(world.a), float(world.b),  float(world.c),
+                   float(world.d), float(world.tx), float(world.ty)};
+    quad.multiplier = {float(colours.redMultiplier), float(colours.greenMultiplier),
+                       float(colours.blueMultiplier), float(colours.alphaMultiplier)};
     quad.offset = {float(colours.redOffset), float(colours.greenOffset), float(colours.blueOffset),
                    float(colours.alphaOffset)};
     quad.smooth = smoothing;

@@ -82,7 +82,8 @@ struct Corner {
 class Renderer {
   public:
     // Needs a current OpenGL 2.1 context with framebuffers. Otherwise null, and a log line that says what is
-    // missing. The context must outlive it. The latest renderer is the current one, to which new textures belong.
+    // missing. The context must outlive it. The latest renderer is the current one, to which new textures
+    // belong.
     static std::unique_ptr<Renderer> create();
     ~Renderer();
     Renderer(const Renderer&) = delete;
@@ -113,12 +114,12 @@ class Renderer {
     // What was recorded, in its own view.
     void draw(const DrawList& list);
 
-    // A picture to draw into for a moment; it is used again once nobody holds it any more. It comes with whatever
-    // was there before.
+    // A picture to draw into for a moment; it is used again once nobody holds it any more. It comes with
+    // whatever was there before.
     TextureRef scratch(int width, int height);
 
-    // Lays a whole picture over the whole target, or over a part of it, as filters do: `hasTransform` is false,
-    // and v = 0 is the top row. The view doesn't move it.
+    // Lays a whole picture over the whole target, or over a part of it, as filters do: `hasTransform` is
+    // false, and v = 0 is the top row. The view doesn't move it.
     void drawPicture(const TextureRef& picture, const Effect* effect = nullptr, bool smooth = false,
                      const Rect& place = {});
 

@@ -77,7 +77,8 @@ void SoundFrontEnd::playMusic(Value track, double volume, bool looped, Ref<sound
 }
 
 Ref<FlxSound> SoundFrontEnd::load(Value source, double volume, bool looped, Ref<sound::FlxSoundGroup> group,
-                                  bool autoDestroy, bool autoPlay, String url, Function onComplete, Function onLoad) {
+                                  bool autoDestroy, bool autoPlay, String url, Function onComplete,
+                                  Function onLoad) {
     if (source.isNull() && url.isNull()) return nullptr;
     Ref<FlxSound> sound = takeFromPool();
     if (!source.isNull()) {
@@ -93,7 +94,8 @@ Ref<FlxSound> SoundFrontEnd::load(Value source, double volume, bool looped, Ref<
     return loadHelper(sound, volume, group);
 }
 
-Ref<FlxSound> SoundFrontEnd::loadHelper(Ref<FlxSound> sound, double volume, Ref<sound::FlxSoundGroup> group, bool autoPlay) {
+Ref<FlxSound> SoundFrontEnd::loadHelper(Ref<FlxSound> sound, double volume, Ref<sound::FlxSoundGroup> group,
+                                        bool autoPlay) {
     sound->volume = volume;
     if (autoPlay) sound->play();
     sound->group = group ? group : defaultSoundGroup;
@@ -157,7 +159,8 @@ void SoundFrontEnd::destroy(bool force) {
     for (const Ref<FlxSound>& sound : list->all().copy()) {
         if (!sound || (sound->persist && !force)) continue;
         destroySound(sound);
-        list->remove(Ref<FlxBasic>(sound), true); // else the pool would grow with every screen that adds its own
+        // Else the pool would grow with every screen that adds its own.
+        list->remove(Ref<FlxBasic>(sound), true);
     }
 }
 
