@@ -1,0 +1,169 @@
+#include "options/NotesSubState.h"
+
+#include "options/page.h"
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+
+namespace options {
+
+static constexpr const char* LANE_PICTURES[] = {"purple", "blue", "green", "red"};
+static constexpr int LANES = std::size(LANE_PICTURES);
+static constexpr struct {
+    int limit, perSecond; // while a key is held
+} TYPES[] = {{180, 90}, {100, 50}, {100, 50}};
+static constexpr int TYPE_COUNT = std::size(TYPES);
+
+// ---- what is shown ----
+
+NotesSubState::NotesSubState() {
+    while (ClientPrefs::arrowHSV.length < LANES) ClientPrefs::arrowHSV.push({0, 0, 0});
+    checker = addPageBackdrop(*this);
+    blackBG = add(make<FlxSprite>(posX - 25, 0));
+    blackBG->makeGraphic(870, 200, FlxColor::BLACK);
+    blackBG->alpha = 0.4;
+    grpNotes = add(make<GroupOf<FlxSprite>>());
+    grpNumbers = add(make<GroupOf<Alphabet>>());
+    for (int lane = 0; lane < LANES; ++lane) addLane(lane);
+    hsbText = add(make<Alphabet>(posX + 560, 0, "Hue    Saturation  Brightness", false));
+    hsbText->scaleX = hsbText->scaleY = 0.6;
+    changeSelection();
+}
+
+void NotesSubState::addLane(int lane) {
+    double y = 165 * lane + 35 + (FlxG::height - 720) / 2.0;
+    Ref<FlxSprite> note = grpNotes->add(make<FlxSprite>(posX, y));
+    note->loadGraphic(Paths::image(LANE_PICTURES[lane]));
+    note->antialiasing = ClientPrefs::globalAntialiasing;
+    Ref<ColorSwap> colours = make<ColorSwap>();
+    note->shader = colours->shader;
+    shaderArray.push(colours);
+    for (int type = 0; type < TYPE_COUNT; ++type) {
+        grpNumbers->add(make<Alphabet>(posX + 225 * type + 250, y + 60, "", true));
+        showValue(lane, type);
+    }
+}
+
+// The number stands around the middle of its first digit; a minus sign moves it a little further.
+void NotesSubState::showValue(int lane, int type) {
+    int value = ClientPrefs::arrowHSV[lane][type];
+    Ref<Alphabet> number = grpNumbers->at(lane * TYPE_COUNT + type);
+    number->text = Value(value).text();
+    for (const Ref<AlphaCharacter>& letter : number->letters)
+        letter->offset.x += 20 * (number->letters.length - 1) + (value < 0 ? 10 : 0);
+    shaderArray[lane]->takeColoursOf(lane);
+}
+
+void NotesSubState::highlightValue(double othersAlpha) {
+    for (int i = 0; i < LANES * TYPE_COUNT; ++i)
+        grpNumbers->at(i)->alpha = i == curSelected * TYPE_COUNT + typeSelected ? 1 : othersAlpha;
+}
+
+// ---- choosing ----
+
+void NotesSubState::changeSelection(int change) {
+    curSelected = FlxMath::wrap(curSelected + change, 0, LANES - 1);
+    changeType();
+    for (int lane = 0; lane < LANES; ++lane) {
+        Ref<FlxSprite> note = grpNotes->at(lane);
+        bool isSelected = lane == curSelected;
+        note->alpha = isSelected ? 1 : 0.6;
+        note->scale.set(isSelected ? 1 : 0.75, isSelected ? 1 : 0.75);
+        if (!isSelected) continue;
+        hsbText->y = note->y - 70;
+        blackBG->y = note->y - 20;
+    }
+    playPageSound("scrollMenu");
+}
+
+void NotesSubState::changeType(int change) {
+    typeSelected = FlxMath::wrap(typeSelected + change, 0, TYPE_COUNT - 1);
+    curValue = ClientPrefs::arrowHSV[curSelected][typeSelected];
+    updateValue();
+    highlightValue(0.6);
+}
+
+void NotesSubState::update(double elapsed) {
+    if (changingNote) changeValue(elapsed);
+    else browse();
+    if (nextAccept > 0) --nextAccept;
+    MusicBeatSubstate::update(elapsed);
+}
+
+void NotesSubState::browse() {
+    if (controls->UI_UP_P) changeSelection(-1);
+    if (controls->UI_DOWN_P) changeSelection(1);
+    if (controls->UI_LEFT_P || controls->UI_RIGHT_P) {
+        changeType(controls->UI_RIGHT_P - controls->UI_LEFT_P);
+        playPageSound("scrollMenu");
+    }
+    if (controls->RESET) {
+        for (int type = 0; type < TYPE_COUNT; ++type) resetValue(curSelected, type);
+        playPageSound("scrollMenu");
+    }
+    if (controls->BACK) {
+        close();
+        playPageSound("cancelMenu");
+    } else if (controls->ACCEPT && nextAccept <= 0) {
+        startChanging();
+    }
+}
+
+// ---- changing a value ----
+
+void NotesSubState::startChanging() {
+    changingNote = true;
+    holdTime = 0;
+    highlightValue(0);
+    for (int lane = 0; lane < LANES; ++lane) grpNotes->at(lane)->alpha = lane == curSelected;
+    playPageSound("scrollMenu");
+}
+
+void NotesSubState::stopChanging() {
+    changingNote = false;
+    changeSelection();
+    playPageSound("cancelMenu");
+}
+
+void NotesSubState::changeValue(double elapsed) {
+    constexpr double DELAY = 0.5; // until a held key repeats
+    if (holdTime < DELAY) step(elapsed);
+    else repeat(elapsed);
+    if (controls->BACK || controls->ACCEPT) stopChanging();
+}
+
+void NotesSubState::step(double elapsed) {
+    if (controls->UI_LEFT_P || controls->UI_RIGHT_P) {
+        updateValue(controls->UI_LEFT_P ? -1 : 1);
+        playPageSound("scrollMenu");
+    } else if (controls->RESET) {
+        resetValue(curSelected, typeSelected);
+        playPageSound("scrollMenu");
+    }
+    if (controls->UI_LEFT_R || controls->UI_RIGHT_R) holdTime = 0;
+    else if (controls->UI_LEFT || controls->UI_RIGHT) holdTime += elapsed;
+}
+
+void NotesSubState::repeat(double elapsed) {
+    double way = TYPES[typeSelected].perSecond * elapsed;
+    if (controls->UI_LEFT) updateValue(-way);
+    else if (controls->UI_RIGHT) updateValue(way);
+    if (controls->UI_LEFT_R || controls->UI_RIGHT_R) {
+        playPageSound("scrollMenu");
+        holdTime = 0;
+    }
+}
+
+void NotesSubState::updateValue(double change) {
+    double limit = TYPES[typeSelected].limit;
+    curValue = std::clamp(curValue + change, -limit, limit);
+    ClientPrefs::arrowHSV[curSelected].set(typeSelected, int(std::floor(curValue + 0.5)));
+    showValue(curSelected, typeSelected);
+}
+
+void NotesSubState::resetValue(int selected, int type) {
+    curValue = 0;
+    ClientPrefs::arrowHSV[selected].set(type, 0);
+    showValue(selected, type);
+}
+
+} // namespace options

@@ -1,0 +1,22 @@
+#include "options/page.h"
+
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+
+using flixel::addons::display::FlxBackdrop;
+
+Ref<FlxBackdrop> options::addPageBackdrop(FlxSubState& page) {
+    Ref<FlxSprite> picture = page.add(make<FlxSprite>());
+    picture->loadGraphic(Paths::image("menuDesat"));
+    picture->color = 0xFFEA71FD;
+    picture->screenCenter();
+    picture->antialiasing = ClientPrefs::globalAntialiasing;
+
+    Ref<FlxBackdrop> checker = page.add(make<FlxBackdrop>(Paths::image("Substate_Checker")));
+    if (Value hub = Class::resolve("options.OptionsState"); !hub.isNull())
+        checker->setPosition(getProperty(hub, "checkerX").toFloat(), getProperty(hub, "checkerY").toFloat());
+    checker->velocity.set(-27, -9.6);
+    return checker;
+}
+
+void options::playPageSound(const String& name) { FlxG::sound->play(Paths::sound(name)); }

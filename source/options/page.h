@@ -1,0 +1,14 @@
+#pragma once
+
+#include "flixel/addons/display/FlxBackdrop.h"
+#include "prelude.h"
+
+namespace options {
+
+// The tinted picture and, over it, the drifting pattern, which goes on from where the hub's stands. Gives the
+// pattern.
+Ref<flixel::addons::display::FlxBackdrop> addPageBackdrop(FlxSubState& page);
+
+void playPageSound(const String& name);
+
+} // namespace options
