@@ -5,6 +5,8 @@
 #include "menus/TitleState.h"
 #include "platform/files/files.h"
 #include "platform/graphics/texture.h"
+#include "screens/MusicBeatState.h"
+#include "screens/create_screen.h"
 #include "settings/ClientPrefs.h"
 #include "settings/PlayerSettings.h"
 
@@ -37,6 +39,31 @@ TEST_F(StartTest, RemembersTheVolumeEvenWhenTheTrayStillShows) {
     player->press("ZERO");
     startAgain();
     EXPECT_TRUE(FlxG::sound->muted);
+}
+
+TEST_F(StartTest, KeepsWhatWasChangedInTheOptions) {
+    MusicBeatState::switchState(createScreen("options.OptionsState"));
+    ASSERT_TRUE(player->until("options.OptionsState", 3));
+    player->wait(1);     // for the fade
+    player->press("UP"); // round the end
+    player->press("ENTER");
+    ASSERT_TRUE(player->until("options.GameplaySettingsSubState", 1));
+    player->wait(0.1); // the first frames take no changes
+    player->press("RIGHT");
+    for (int row = 0; row < 4; ++row) player->press("DOWN");
+    player->press("ENTER");
+    EXPECT_EQ(ClientPrefs::hitSounds, "VORP");
+    EXPECT_TRUE(ClientPrefs::downScroll);
+    player->press("ESCAPE");
+    ASSERT_TRUE(player->until("options.OptionsState", 1));
+
+    ClientPrefs::hitSounds = "OFF"; // as every run begins
+    ClientPrefs::downScroll = false;
+    startAgain();
+    EXPECT_EQ(ClientPrefs::hitSounds, "VORP");
+    EXPECT_TRUE(ClientPrefs::downScroll);
+    ClientPrefs::hitSounds = "OFF";
+    ClientPrefs::downScroll = false;
 }
 
 TEST_F(StartTest, OpensAsItWasClosed) {

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "options/BaseOptionsMenu.h"
+
+namespace options {
+
+class GraphicsSettingsSubState : public BaseOptionsMenu {
+  public:
+    GraphicsSettingsSubState();
+    void onChangeAntiAliasing();
+    void onChangeFramerate();
+};
+
+} // namespace options

@@ -1,0 +1,126 @@
+#include "options/OptionsState.h"
+
+#include "options/BaseOptionsMenu.h"
+#include "options/page.h"
+#include "screens/LoadingState.h"
+#include "screens/create_screen.h"
+#include "settings/ClientPrefs.h"
+#include "settings/Locale.h"
+#include "settings/Paths.h"
+#include "shell/DiscordClient.h"
+
+namespace options {
+
+static constexpr struct Category {
+    const char *text, *screen;
+} CATEGORIES[] = {
+    {"noteColorsOption", "options.NotesSubState"},    {"controlsOption", "options.ControlsSubState"},
+    {"delayOption", "options.NoteOffsetState"},       {"graphicsOption", "options.GraphicsSettingsSubState"},
+    {"visualsUIOption", "options.VisualsUISubState"}, {"gameplayOption", "options.GameplaySettingsSubState"},
+};
+
+Array<String> OptionsState::options;
+Map<String, Function> OptionsState::things;
+
+OptionsState::OptionsState()
+    : checker(make<flixel::addons::display::FlxBackdrop>(Paths::image("Substate_Checker"))) {}
+
+void OptionsState::create() {
+    listCategories();
+    DiscordClient::changePresence("Options Menu");
+    addBackdrop();
+    addRows();
+    // Made by its name: it belongs to the menus, which stand above.
+    notice = createInstance(Class::resolve("Notice"));
+    add(notice.to<Ref<FlxBasic>>());
+    changeSelection();
+    ClientPrefs::saveSettings();
+    MusicBeatState::create();
+}
+
+void OptionsState::listCategories() {
+    options = {};
+    things = {};
+    for (const Category& category : CATEGORIES) {
+        String label = kavo::Locale::get(category.text), screen = category.screen;
+        options.push(label);
+        things.set(label, Function([screen, label] {
+                       if (Ref<OptionsState> hub = Value(FlxG::state).to<Ref<OptionsState>>())
+                           hub->open(screen, label);
+                   }));
+    }
+}
+
+void OptionsState::addBackdrop() {
+    Ref<FlxSprite> picture = add(make<FlxSprite>(0, 0, Paths::image("menuDesat")));
+    picture->color = 0xFFEA71FD;
+    picture->screenCenter();
+    picture->antialiasing = ClientPrefs::globalAntialiasing;
+    checker->setPosition(BaseOptionsMenu::checkerX, BaseOptionsMenu::checkerY);
+    checker->scrollFactor.set(0.07, 0);
+    checker->velocity.set(-27, -9.6);
+    add(checker);
+}
+
+void OptionsState::addRows() {
+    constexpr double DISTANCE = 100;
+    grpOptions = add(make<GroupOf<Alphabet>>());
+    for (int i = 0; i < options.length; ++i) {
+        Ref<Alphabet> row = grpOptions->add(make<Alphabet>(128, 0, options[i], true));
+        row->y = (FlxG::height - row->height) / 2 + (i - options.length / 2.0) * DISTANCE + DISTANCE / 2;
+    }
+    selectorLeft = add(make<Alphabet>(0, 0, ">", true));
+    selectorRight = add(make<Alphabet>(0, 0, "<", true));
+}
+
+// ---- choosing ----
+
+void OptionsState::update(double elapsed) {
+    MusicBeatState::update(elapsed);
+    checkerX = checker->x;
+    checkerY = checker->y;
+    if (controls->UI_UP_P) changeSelection(-1);
+    if (controls->UI_DOWN_P) changeSelection(1);
+    if (controls->BACK) {
+        playPageSound("cancelMenu");
+        switchState(createScreen("MainMenuState"));
+    } else if (controls->ACCEPT) {
+        openSelectedSubstate(options[curSelected]);
+    }
+}
+
+void OptionsState::changeSelection(int change) {
+    int count = options.length;
+    if (change != 0) callMethod(notice, "hide");
+    curSelected = (curSelected + change + count) % count;
+    for (int i = 0; i < count; ++i) {
+        Ref<Alphabet> row = grpOptions->at(i);
+        row->targetY = i - curSelected;
+        row->alpha = i == curSelected ? 1 : 0.6;
+    }
+    Ref<Alphabet> chosen = grpOptions->at(curSelected);
+    selectorLeft->setPosition(chosen->x - 63, chosen->y);
+    selectorRight->setPosition(chosen->x + chosen->width + 15, chosen->y);
+    playPageSound("scrollMenu");
+}
+
+void OptionsState::openSelectedSubstate(String label) { things[label](); }
+
+void OptionsState::open(const String& screen, const String& label) {
+    Ref<FlxState> next = createScreen(screen);
+    if (!next) {
+        callMethod(notice, "say", "\"" + label + "\" will come with a later version");
+        playPageSound("cancelMenu");
+    } else if (Ref<FlxSubState> page = Value(next).to<Ref<FlxSubState>>()) {
+        openSubState(page);
+    } else {
+        LoadingState::loadAndSwitchState(next);
+    }
+}
+
+void OptionsState::closeSubState() {
+    MusicBeatState::closeSubState();
+    ClientPrefs::saveSettings();
+}
+
+} // namespace options
