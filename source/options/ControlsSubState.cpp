@@ -184,6 +184,7 @@ void ControlsSubState::choose() {
 void ControlsSubState::restoreDefaults() {
     ClientPrefs::keyBinds = ClientPrefs::copyBinds(ClientPrefs::defaultKeys);
     reloadKeys();
+    changeSelection();
     playPageSound("confirmMenu");
 }
 

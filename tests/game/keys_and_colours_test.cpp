@@ -23,8 +23,9 @@ struct KeysAndColoursTest : GameTest {
         ClientPrefs::reloadControls();
         player->fps(30);
     }
-    template <class Page> Ref<Page> open() {
-        Ref<Page> page = make<Page>();
+    // By its name, as the options do.
+    template <class Page> Ref<Page> open(const char* name) {
+        Ref<Page> page = createInstance(Class::resolve(name), nullptr, 0).to<Ref<Page>>();
         FlxG::state->openSubState(page);
         player->wait(0.5);
         return page;
@@ -44,7 +45,7 @@ struct KeysAndColoursTest : GameTest {
 
 TEST_F(KeysAndColoursTest, NewKeysCountAfterThePageAndInTheNextRun) {
     ControlsSubState::curSelected = 8; // down, in menus
-    open<ControlsSubState>();
+    open<ControlsSubState>("options.ControlsSubState");
     press("ENTER J ESCAPE");
     player->frame();
     EXPECT_FALSE(FlxG::state->subState);
@@ -62,7 +63,7 @@ TEST_F(KeysAndColoursTest, NewKeysCountAfterThePageAndInTheNextRun) {
 }
 
 TEST_F(KeysAndColoursTest, AnyKeyCanBeChosenAndTheUsualOnesComeBack) {
-    auto page = open<ControlsSubState>();
+    auto page = open<ControlsSubState>("options.ControlsSubState");
     struct {
         const char *keys, *binds;
     } steps[] = {
@@ -81,7 +82,7 @@ TEST_F(KeysAndColoursTest, AnyKeyCanBeChosenAndTheUsualOnesComeBack) {
 }
 
 TEST_F(KeysAndColoursTest, NotesTakeTheNewColours) {
-    open<NotesSubState>();
+    open<NotesSubState>("options.NotesSubState");
     press("DOWN ENTER LEFT LEFT ENTER RIGHT ENTER RIGHT");
     Ref<Note> note = make<Note>(0, 1);
     note->noteType = ""; // as the chart says
