@@ -45,28 +45,56 @@ void BaseOptionsMenu::addTexts() {
     descText->borderSize = 2.4;
 }
 
+// What a row shows for a value.
+static String shownText(Option& option, Value value) {
+    if (option.type == "percent") value = value.toFloat() * 100;
+    String shown = value.text(), usual = option.defaultValue.text();
+    return option.displayFormat.replace("%v", shown.view()).replace("%d", usual.view());
+}
+
+static double widestValue(Option& option, AttachedText& text) {
+    Array<String> values = option.options;
+    if (values.isNull()) values = {shownText(option, option.maxValue)};
+    double widest = 0;
+    for (const String& value : values) {
+        text.text = value;
+        widest = std::max(widest, text.width);
+    }
+    return widest;
+}
+
 void BaseOptionsMenu::addRow(int index) {
+    constexpr double GAP = 80, BESIDE_BOX = 290, WITHOUT_BOX = 210, MARGIN = 60;
     Ref<Option> option = optionsArray[index];
-    Ref<Alphabet> label = grpOptions->add(make<Alphabet>(290, 260, option->name, false));
+    bool hasBox = option->type == "bool";
+    double x = hasBox ? BESIDE_BOX : WITHOUT_BOX;
+    Ref<Alphabet> label = make<Alphabet>(0, 0, option->name, false);
+    Ref<AttachedText> value = hasBox ? nullptr : make<AttachedText>();
+
+    // Texts take a new size only at the world's corner.
+    double width = label->width + (value ? GAP + widestValue(*option, *value) : 0);
+    double scale = std::min(1.0, (FlxG::width - x - MARGIN) / width);
+    label->scaleX = label->scaleY = scale;
+    label->setPosition(x, 260);
+    label->startPosition.set(x, 260);
     label->isMenuItem = true;
     label->targetY = index;
-    if (option->type == "bool") {
-        Ref<CheckboxThingie> box =
-            make<CheckboxThingie>(label->x - 105, label->y, option->getValue() == Value(true));
+    grpOptions->add(label);
+    if (value) {
+        value->scaleX = value->scaleY = scale;
+        value->offsetX = label->width + GAP * scale;
+        value->sprTracker = label;
+        value->copyAlpha = true;
+        value->ID = index;
+        grpTexts->add(value);
+        option->setChild(value);
+        updateTextFrom(option);
+    } else {
+        Ref<CheckboxThingie> box = make<CheckboxThingie>(x - 105, 260, option->getValue() == Value(true));
         box->sprTracker = label;
         box->ID = index;
         checkboxGroup->add(box);
-        return;
     }
-    label->x -= 80;
-    label->startPosition.x -= 80;
-    Ref<AttachedText> value = make<AttachedText>(option->getValue().text(), label->width + 80);
-    value->sprTracker = label;
-    value->copyAlpha = true;
-    value->ID = index;
-    grpTexts->add(value);
-    option->setChild(value);
-    updateTextFrom(option);
 }
 
 // Rows and their page know each other.
@@ -104,10 +132,7 @@ void BaseOptionsMenu::reloadCheckboxes() {
 }
 
 void BaseOptionsMenu::updateTextFrom(Ref<Option> option) {
-    Value value = option->getValue();
-    if (option->type == "percent") value = value.toFloat() * 100;
-    String shown = value.text(), usual = option->defaultValue.text();
-    option->text = option->displayFormat.replace("%v", shown.view()).replace("%d", usual.view());
+    option->text = shownText(*option, option->getValue());
 }
 
 // ---- changing values ----
