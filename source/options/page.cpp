@@ -1,5 +1,6 @@
 #include "options/page.h"
 
+#include "options/OptionsState.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 
@@ -13,8 +14,7 @@ Ref<FlxBackdrop> options::addPageBackdrop(FlxSubState& page) {
     picture->antialiasing = ClientPrefs::globalAntialiasing;
 
     Ref<FlxBackdrop> checker = page.add(make<FlxBackdrop>(Paths::image("Substate_Checker")));
-    if (Value hub = Class::resolve("options.OptionsState"); !hub.isNull())
-        checker->setPosition(getProperty(hub, "checkerX").toFloat(), getProperty(hub, "checkerY").toFloat());
+    checker->setPosition(OptionsState::checkerX, OptionsState::checkerY);
     checker->velocity.set(-27, -9.6);
     return checker;
 }

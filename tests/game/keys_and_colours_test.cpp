@@ -2,6 +2,7 @@
 #include "objects/Note.h"
 #include "options/ControlsSubState.h"
 #include "options/NotesSubState.h"
+#include "options/OptionsState.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Locale.h"
 #include "settings/PlayerSettings.h"
@@ -44,16 +45,19 @@ struct KeysAndColoursTest : GameTest {
 };
 
 TEST_F(KeysAndColoursTest, NewKeysCountAfterThePageAndInTheNextRun) {
+    MusicBeatState::switchState(make<options::OptionsState>());
+    ASSERT_TRUE(player->until("OptionsState", 3));
+    player->wait(1);
     ControlsSubState::curSelected = 8; // down, in menus
     open<ControlsSubState>("options.ControlsSubState");
     press("ENTER J ESCAPE");
-    player->frame();
+    player->wait(1);
     EXPECT_FALSE(FlxG::state->subState);
+    EXPECT_TRUE(player->isCurrent("OptionsState"));
     EXPECT_TRUE(movesDown("J"));
     EXPECT_FALSE(movesDown("S"));
     EXPECT_TRUE(movesDown("DOWN"));
 
-    ClientPrefs::saveSettings();
     ClientPrefs::keyBinds = ClientPrefs::copyBinds(ClientPrefs::defaultKeys);
     ClientPrefs::reloadControls();
     EXPECT_FALSE(movesDown("J"));
