@@ -1,44 +1,11 @@
 #pragma once
 
-#include "widgets/Alphabet.h"
+#include "options/Option.h"
 
-// A gameplay modifier: a row of the list, and its value among the preferences.
-class GameplayOption : public Object {
+// A gameplay modifier: a row of the list, and its value among ClientPrefs.gameplaySettings.
+class GameplayOption : public options::Option {
   public:
-    // A type without a default begins with false, 0, 100 % or its first choice.
     GameplayOption(String name, String variable, String type = "bool",
-                   Value defaultValue = "null variable value", Array<String> options = nullptr);
-
-    Ref<Alphabet> child; // shows the value
-    PROPERTY(String, text);
-    Function onChange;
-    PROPERTY(String, type); // "bool", "int", "float", "percent" or "string"
-    bool showBoyfriend = false;
-    double scrollSpeed = 50; // how much it changes in a second of holding the key
-    String variable;         // name among ClientPrefs.gameplaySettings
-    Value defaultValue;
-    int curOption = 0; // place of a text among the options
-    Array<String> options;
-    Value changeValue = 1, minValue, maxValue; // of a press; null: no limit
-    int decimals = 1;
-    String displayFormat = "%v"; // %v is the value, %d the default
-    String name;
-
-    Value getValue() const;
-    void setValue(Value value);
-    void change() { onChange(); }
-    void setChild(Ref<Alphabet> text) { child = text; }
-
-    String get_text() const { return child ? child->text : String(); }
-    String set_text(String value);
-    String get_type();
-    String set_type(String value) { return type_ = value; }
-
-    HIDDEN bool isNumber() { return type == "int" || type == "float" || type == "percent"; }
-    HIDDEN double limit(double value) const;
-    HIDDEN void setNumber(double value); // rounded as its type asks
-    HIDDEN void choose(int place);       // among the options, round the ends
-
-  private:
-    String type_;
+                   Value defaultValue = "null variable value", Array<String> options = nullptr)
+        : Option(Place::Modifiers, name, "", variable, type, defaultValue, options) {}
 };

@@ -10,25 +10,20 @@ using flixel::text::FlxTextBorderStyle;
 
 namespace options {
 
-// ---- the page ----
-
 Ref<Option> BaseOptionsMenu::addOption(Ref<Option> option) {
     optionsArray.push(option);
     return option;
 }
 
 void BaseOptionsMenu::create() {
-    MusicBeatSubstate::create();
+    OptionList::create();
     DiscordClient::changePresence(rpcTitle);
     checker = addPageBackdrop(*this);
     checker->scrollFactor.set(0.07, 0);
-    grpOptions = add(make<GroupOf<Alphabet>>());
-    grpTexts = add(make<GroupOf<AttachedText>>());
-    checkboxGroup = add(make<GroupOf<CheckboxThingie>>());
+    addGroups();
     addTexts();
     for (int i = 0; i < optionsArray.length; ++i) addRow(i);
     changeSelection();
-    reloadCheckboxes();
 }
 
 void BaseOptionsMenu::addTexts() {
@@ -45,16 +40,9 @@ void BaseOptionsMenu::addTexts() {
     descText->borderSize = 2.4;
 }
 
-// What a row shows for a value.
-static String shownText(Option& option, Value value) {
-    if (option.type == "percent") value = value.toFloat() * 100;
-    String shown = value.text(), usual = option.defaultValue.text();
-    return option.displayFormat.replace("%v", shown.view()).replace("%d", usual.view());
-}
-
 static double widestValue(Option& option, AttachedText& text) {
     Array<String> values = option.options;
-    if (values.isNull()) values = {shownText(option, option.maxValue)};
+    if (values.isNull()) values = {option.textFor(option.maxValue)};
     double widest = 0;
     for (const String& value : values) {
         text.text = value;
@@ -64,149 +52,48 @@ static double widestValue(Option& option, AttachedText& text) {
 }
 
 void BaseOptionsMenu::addRow(int index) {
-    constexpr double GAP = 80, BESIDE_BOX = 290, WITHOUT_BOX = 210, MARGIN = 60;
+    constexpr double GAP = 80, BESIDE_BOX = 290, WITHOUT_BOX = 210, Y = 260, MARGIN = 60;
     Ref<Option> option = optionsArray[index];
     bool hasBox = option->type == "bool";
     double x = hasBox ? BESIDE_BOX : WITHOUT_BOX;
-    Ref<Alphabet> label = make<Alphabet>(0, 0, option->name, false);
+    Ref<Alphabet> label = grpOptions->add(make<Alphabet>(0, 0, option->name, false));
     Ref<AttachedText> value = hasBox ? nullptr : make<AttachedText>();
 
     // Texts take a new size only at the world's corner.
     double width = label->width + (value ? GAP + widestValue(*option, *value) : 0);
     double scale = std::min(1.0, (FlxG::width - x - MARGIN) / width);
     label->scaleX = label->scaleY = scale;
-    label->setPosition(x, 260);
-    label->startPosition.set(x, 260);
+    label->setPosition(x, Y);
+    label->startPosition.set(x, Y);
     label->isMenuItem = true;
-    label->targetY = index;
-    grpOptions->add(label);
-    if (value) {
-        value->scaleX = value->scaleY = scale;
-        value->offsetX = label->width + GAP * scale;
-        value->sprTracker = label;
-        value->copyAlpha = true;
-        value->ID = index;
-        grpTexts->add(value);
-        option->setChild(value);
-        updateTextFrom(option);
-    } else {
-        Ref<CheckboxThingie> box = make<CheckboxThingie>(x - 105, 260, option->getValue() == Value(true));
-        box->sprTracker = label;
-        box->ID = index;
-        checkboxGroup->add(box);
-    }
-}
-
-// Rows and their page know each other.
-void BaseOptionsMenu::destroy() {
-    for (const Ref<Option>& option : optionsArray) option->onChange = nullptr;
-    MusicBeatSubstate::destroy();
+    if (hasBox) return addCheckbox(index);
+    value->scaleX = value->scaleY = scale;
+    value->offsetX = label->width + GAP * scale;
+    addValue(index, value);
 }
 
 void BaseOptionsMenu::changeSelection(int change) {
-    int count = optionsArray.length;
-    curSelected = (curSelected + change + count) % count;
-    curOption = optionsArray[curSelected];
+    constexpr double FROM_BOTTOM = 90;
+    OptionList::changeSelection(change);
     descText->text = curOption->description;
-    descText->screenCenter(FlxAxes::Y);
-    descText->y += 270;
+    descText->y = FlxG::height - FROM_BOTTOM - descText->height / 2;
     descBox->setPosition(descText->x - 10, descText->y - 10);
     descBox->setGraphicSize(int(descText->width + 20), int(descText->height + 25));
     descBox->updateHitbox();
-    for (int i = 0; i < count; ++i) grpOptions->at(i)->targetY = i - curSelected;
-    fadeRows();
-    playPageSound("scrollMenu");
 }
-
-// The chosen row stands out; those on their way up are gone before they reach the heading. Boxes and values
-// follow their labels.
-void BaseOptionsMenu::fadeRows() {
-    constexpr double HEADING = 30, WAY = 60;
-    for (const Ref<Alphabet>& label : grpOptions->all())
-        label->alpha = (label->targetY == 0 ? 1 : 0.6) * CoolUtil::boundTo((label->y - HEADING) / WAY, 0, 1);
-}
-
-void BaseOptionsMenu::reloadCheckboxes() {
-    for (const Ref<CheckboxThingie>& box : checkboxGroup->all())
-        box->daValue = optionsArray[box->ID]->getValue() == Value(true);
-}
-
-void BaseOptionsMenu::updateTextFrom(Ref<Option> option) {
-    option->text = shownText(*option, option->getValue());
-}
-
-// ---- changing values ----
 
 void BaseOptionsMenu::update(double elapsed) {
     checkerX = checker->x;
     checkerY = checker->y;
-    if (controls->UI_UP_P) changeSelection(-1);
-    if (controls->UI_DOWN_P) changeSelection(1);
-    if (controls->BACK) {
-        close();
-        playPageSound("cancelMenu");
-    } else if (nextAccept <= 0) {
-        changeOption(elapsed);
-        if (controls->RESET) reset();
-    }
-    if (nextAccept > 0) --nextAccept;
-    MusicBeatSubstate::update(elapsed);
+    OptionList::update(elapsed);
     fadeRows();
 }
 
-void BaseOptionsMenu::changeOption(double elapsed) {
-    if (curOption->type == "bool") {
-        if (!controls->ACCEPT) return;
-        playPageSound("scrollMenu");
-        curOption->setValue(curOption->getValue() != Value(true));
-        curOption->change();
-        reloadCheckboxes();
-    } else if (controls->UI_LEFT || controls->UI_RIGHT) {
-        if (controls->UI_LEFT_P || controls->UI_RIGHT_P) step();
-        else if (holdTime > 0.5 && curOption->isNumber()) repeat(elapsed);
-        if (curOption->isNumber()) holdTime += elapsed;
-    } else if (controls->UI_LEFT_R || controls->UI_RIGHT_R) {
-        clearHold();
-    }
-}
-
-void BaseOptionsMenu::step() {
-    if (curOption->isNumber()) {
-        double change = curOption->changeValue.toFloat();
-        curOption->setNumber(
-            curOption->limit(curOption->getValue().toFloat() + (controls->UI_LEFT ? -change : change)));
-        holdValue = curOption->getValue().toFloat();
-    } else {
-        curOption->choose(curOption->curOption + (controls->UI_LEFT_P ? -1 : 1));
-    }
-    updateTextFrom(curOption);
-    curOption->change();
-    playPageSound("scrollMenu");
-}
-
-void BaseOptionsMenu::repeat(double elapsed) {
-    double way = curOption->scrollSpeed * elapsed;
-    holdValue = curOption->limit(holdValue + (controls->UI_LEFT ? -way : way));
-    curOption->setNumber(holdValue);
-    updateTextFrom(curOption);
-    curOption->change();
-}
-
-void BaseOptionsMenu::clearHold() {
-    if (holdTime > 0.5) playPageSound("scrollMenu");
-    holdTime = 0;
-}
-
-void BaseOptionsMenu::reset() {
-    for (const Ref<Option>& option : optionsArray) {
-        option->setValue(option->defaultValue);
-        if (option->type == "string")
-            option->curOption = option->options.indexOf(option->getValue().toText());
-        updateTextFrom(option);
-        option->change();
-    }
-    playPageSound("cancelMenu");
-    reloadCheckboxes();
+// Those on their way up are gone before they reach the heading.
+void BaseOptionsMenu::fadeRows() {
+    constexpr double HEADING = 30, WAY = 60;
+    for (const Ref<Alphabet>& label : grpOptions->all())
+        label->alpha = (label->targetY == 0 ? 1 : 0.6) * CoolUtil::boundTo((label->y - HEADING) / WAY, 0, 1);
 }
 
 } // namespace options

@@ -4,10 +4,11 @@
 
 namespace options {
 
-Option::Option(String name, String description, String variable, String type, Value defaultValue,
+Option::Option(Place place, String name, String description, String variable, String type, Value defaultValue,
                Array<String> options)
     : variable(variable), defaultValue(defaultValue), options(options),
-      description(description.isNull() ? "" : description), name(name), type_(type.isNull() ? "bool" : type) {
+      description(description.isNull() ? "" : description), name(name), place(place),
+      type_(type.isNull() ? "bool" : type) {
     bool isPercent = type_ == "percent", isText = type_ == "string";
     if (defaultValue.isNull() || defaultValue == "null variable value") {
         if (isText) this->defaultValue = options.isNull() || options.length == 0 ? "" : options[0];
@@ -39,8 +40,21 @@ String Option::set_text(String value) {
     return value;
 }
 
-Value Option::getValue() const { return getProperty(Class::resolve("ClientPrefs"), variable); }
-void Option::setValue(Value value) { setProperty(Class::resolve("ClientPrefs"), variable, value); }
+Value Option::getValue() const {
+    if (place == Place::Modifiers) return ClientPrefs::gameplaySettings[variable];
+    return getProperty(Class::resolve("ClientPrefs"), variable);
+}
+
+void Option::setValue(Value value) {
+    if (place == Place::Modifiers) ClientPrefs::gameplaySettings.set(variable, value);
+    else setProperty(Class::resolve("ClientPrefs"), variable, value);
+}
+
+String Option::textFor(Value value) {
+    if (type == "percent") value = value.toFloat() * 100;
+    String shown = value.text(), usual = defaultValue.text();
+    return displayFormat.replace("%v", shown.view()).replace("%d", usual.view());
+}
 
 double Option::limit(double value) const {
     if (!minValue.isNull()) value = std::max(value, minValue.toFloat());

@@ -22,13 +22,12 @@ static constexpr struct Category {
 Array<String> OptionsState::options;
 Map<String, Function> OptionsState::things;
 
-OptionsState::OptionsState()
-    : checker(make<flixel::addons::display::FlxBackdrop>(Paths::image("Substate_Checker"))) {}
-
 void OptionsState::create() {
     listCategories();
     DiscordClient::changePresence("Options Menu");
-    addBackdrop();
+    checker = addPageBackdrop(*this);
+    checker->setPosition(BaseOptionsMenu::checkerX, BaseOptionsMenu::checkerY);
+    checker->scrollFactor.set(0.07, 0);
     addRows();
     // Made by its name: it belongs to the menus, which stand above.
     notice = createInstance(Class::resolve("Notice"));
@@ -38,6 +37,7 @@ void OptionsState::create() {
     MusicBeatState::create();
 }
 
+// The actions outlive the hub, so they look for the one that is open.
 void OptionsState::listCategories() {
     options = {};
     things = {};
@@ -49,17 +49,6 @@ void OptionsState::listCategories() {
                            hub->open(screen, label);
                    }));
     }
-}
-
-void OptionsState::addBackdrop() {
-    Ref<FlxSprite> picture = add(make<FlxSprite>(0, 0, Paths::image("menuDesat")));
-    picture->color = 0xFFEA71FD;
-    picture->screenCenter();
-    picture->antialiasing = ClientPrefs::globalAntialiasing;
-    checker->setPosition(BaseOptionsMenu::checkerX, BaseOptionsMenu::checkerY);
-    checker->scrollFactor.set(0.07, 0);
-    checker->velocity.set(-27, -9.6);
-    add(checker);
 }
 
 void OptionsState::addRows() {

@@ -9,8 +9,6 @@ namespace options {
 // The hub: a column of categories, each with a page of its own. What a page changes is saved when it closes.
 class OptionsState : public MusicBeatState {
   public:
-    OptionsState();
-
     static Array<String> options; // the categories, in the player's language
     inline static int curSelected = 0;
     inline static Ref<FlxSprite> menuBG;
@@ -29,7 +27,6 @@ class OptionsState : public MusicBeatState {
 
   private:
     void listCategories();
-    void addBackdrop();
     void addRows();
     void open(const String& screen, const String& label);
     Value notice;

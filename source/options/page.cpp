@@ -6,7 +6,7 @@
 
 using flixel::addons::display::FlxBackdrop;
 
-Ref<FlxBackdrop> options::addPageBackdrop(FlxSubState& page) {
+Ref<FlxBackdrop> options::addPageBackdrop(FlxState& page) {
     Ref<FlxSprite> picture = page.add(make<FlxSprite>());
     picture->loadGraphic(Paths::image("menuDesat"));
     picture->color = 0xFFEA71FD;

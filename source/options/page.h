@@ -7,7 +7,7 @@ namespace options {
 
 // The tinted picture and, over it, the drifting pattern, which goes on from where the hub's stands. Gives the
 // pattern.
-Ref<flixel::addons::display::FlxBackdrop> addPageBackdrop(FlxSubState& page);
+Ref<flixel::addons::display::FlxBackdrop> addPageBackdrop(FlxState& page);
 
 void playPageSound(const String& name);
 
