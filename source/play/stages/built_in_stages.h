@@ -1,5 +1,6 @@
 #pragma once
 
+#include "objects/props/scenery.h"
 #include "play/PlayState.h"
 
 // Scenery that is written in code, one file for each stage; all other stages are a file with places and
@@ -14,14 +15,3 @@ struct HIDDEN BuiltInStage {
 };
 
 const BuiltInStage* shownStage(); // null when that on show is none of these, or the player wants no scenery
-
-// A still picture.
-struct HIDDEN Prop {
-    const char* image;
-    double x, y;
-    double scrollX = 1, scrollY = 1;
-    double scale = 1;
-    bool isDetail = false; // left out at low quality
-    bool flipX = false;
-};
-Ref<BGSprite> addProp(PlayState& play, const Prop& prop); // null when it is left out

@@ -1,0 +1,56 @@
+#include "game/game_test.h"
+#include "screens/MusicBeatState.h"
+#include "screens/create_screen.h"
+#include "settings/ClientPrefs.h"
+#include "settings/Locale.h"
+#include "settings/PlayerSettings.h"
+
+namespace {
+
+struct NoteOffsetTest : GameTest {
+    NoteOffsetTest() {
+        std::filesystem::remove("assets");
+        std::filesystem::create_directory_symlink(startFolder / "assets", "assets");
+        ClientPrefs::loadDefaultKeys();
+        ClientPrefs::noteOffset = 498;
+        ClientPrefs::comboOffset = {0, 0}; // of an old save
+        kavo::Locale::init();
+        PlayerSettings::init();
+        ClientPrefs::reloadControls();
+        player->fps(30);
+    }
+};
+
+TEST_F(NoteOffsetTest, WhatThePlayerSetsIsThereInTheNextRun) {
+    MusicBeatState::switchState(createScreen("options.NoteOffsetState"));
+    ASSERT_TRUE(player->until("NoteOffsetState", 3));
+    player->wait(1);
+    player->down("SHIFT");
+    for (const char* key : {"LEFT", "UP", "I"}) player->press(key);
+    player->up("SHIFT");
+    player->press("J");
+
+    player->press("ENTER");
+    player->press("RIGHT");
+    EXPECT_EQ(ClientPrefs::noteOffset, 499);
+    player->down("RIGHT");
+    player->wait(1);
+    EXPECT_EQ(ClientPrefs::noteOffset, 500);
+    player->press("ENTER");
+    player->up("RIGHT");
+    player->press("ENTER");
+    player->press("LEFT");
+    player->wait(1); // the key that was let go in the other mode moves nothing
+    player->press("ESCAPE");
+    ASSERT_TRUE(player->until("OptionsState", 3));
+
+    ClientPrefs::noteOffset = 0;
+    ClientPrefs::comboOffset = {};
+    setProperty(Class::resolve("Main"), "gameInitialized", true);
+    ClientPrefs::loadPrefs();
+    EXPECT_EQ(ClientPrefs::noteOffset, 499);
+    const int expected[] = {-10, 10, 0, 0, -1, 10};
+    for (int i = 0; i < 6; ++i) EXPECT_EQ(ClientPrefs::comboOffset[i], expected[i]) << i;
+}
+
+} // namespace
