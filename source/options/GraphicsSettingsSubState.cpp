@@ -39,13 +39,6 @@ void GraphicsSettingsSubState::onChangeAntiAliasing() {
     }
 }
 
-// The drawing rate never rises above the updating rate, not even for a moment.
-void GraphicsSettingsSubState::onChangeFramerate() {
-    int rate = ClientPrefs::framerate;
-    bool rises = rate > FlxG::get_drawFramerate();
-    if (rises) FlxG::set_updateFramerate(rate);
-    FlxG::set_drawFramerate(rate);
-    if (!rises) FlxG::set_updateFramerate(rate);
-}
+void GraphicsSettingsSubState::onChangeFramerate() { ClientPrefs::applyFramerate(); }
 
 } // namespace options

@@ -90,6 +90,7 @@ class ClientPrefs {
 
     static void saveSettings();
     static void loadPrefs();
+    HIDDEN static void applyFramerate();
     static void reloadControls(); // gives the key binds to player one and to the volume keys
 
   private:

@@ -88,9 +88,8 @@ static void loadKeyBinds() {
 }
 
 // The drawing rate never rises above the updating rate, not even for a moment.
-static void applyFramerate() {
-    int rate = ClientPrefs::framerate;
-    if (rate > FlxG::get_drawFramerate()) {
+void ClientPrefs::applyFramerate() {
+    if (int rate = framerate; rate > FlxG::get_drawFramerate()) {
         FlxG::set_updateFramerate(rate);
         FlxG::set_drawFramerate(rate);
     } else {
