@@ -151,7 +151,7 @@ void NoteOffsetState::addDelayBar() {
     beatText->alpha = 0;
     beatText->acceleration.y = 250;
 
-    const double farFromReceptors = ClientPrefs::downScroll ? 56 : 600;
+    const double farFromReceptors = ClientPrefs::downScroll ? 56 : FlxG::height - 120;
     timeTxt = makeText(0, farFromReceptors, FlxG::width, 32, "center", 2);
     barPercent = ClientPrefs::noteOffset;
     updateNoteDelay();
