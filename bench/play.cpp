@@ -58,4 +58,4 @@ static void openLongSong(benchmark::State& state) {
     state.counters["notes"] = PlayState::get_instance()->unspawnNotes.length;
     state.counters["megabytes"] = (double(mallinfo2().uordblks) - double(before)) / 1e6;
 }
-BENCHMARK(openLongSong)->Arg(1)->Arg(250)->Iterations(2)->Unit(benchmark::kMillisecond);
+BENCHMARK(openLongSong)->Arg(1)->Arg(250)->Iterations(1)->Unit(benchmark::kMillisecond);

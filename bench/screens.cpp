@@ -1,5 +1,6 @@
 #include "flixel/FlxSprite.h"
 #include "flixel/system/frontEnds/FrontEnds.h"
+#include "flixel/tweens/FlxTween.h"
 #include "frame_times.h"
 #include "open_game.h"
 #include "platform/files/files.h"
@@ -106,3 +107,13 @@ static void loadSheet(benchmark::State& state) {
     }
 }
 BENCHMARK(loadSheet)->UseRealTime()->Unit(benchmark::kMillisecond);
+
+// One field of one sprite, a frame.
+static void tweenOfOneField(benchmark::State& state) {
+    openGame();
+    Ref<FlxSprite> sprite = FlxG::state->add(make<FlxSprite>());
+    tweens::FlxTween::tween(sprite, Record{{"x", 100}}, 1e9);
+    for (auto _ : state) tweens::FlxTween::globalManager->update(0.016);
+    tweens::FlxTween::globalManager->clear();
+}
+BENCHMARK(tweenOfOneField);
