@@ -1,6 +1,6 @@
 #include "play/GameOverSubstate.h"
 
-#include "play/PlayState.h"
+#include "play/stages/built_in_stages.h"
 #include "settings/Paths.h"
 #include "song/Conductor.h"
 
@@ -68,7 +68,7 @@ void GameOverSubstate::watchFall() {
     }
     if (!fall->finished || playingDeathSound || boyfriend->startedDeath) return;
     if (!isEnding && !isLeaving) {
-        if (PlayState::SONG["stage"] == "tank") playTaunt();
+        if (auto taunt = stageNamed(PlayState::SONG["stage"].toText()).taunt) play(taunt());
         else coolStartDeath();
     }
     boyfriend->startedDeath = true;
@@ -79,13 +79,12 @@ void GameOverSubstate::coolStartDeath(double musicVolume) {
 }
 
 // Somebody has a word to say about it; the music waits in the background.
-void GameOverSubstate::playTaunt() {
+void GameOverSubstate::play(const Ref<openfl::media::Sound>& taunt) {
     playingDeathSound = true;
     coolStartDeath(0.2);
     Function raiseMusic = Function(this, [this] {
         if (!isEnding && !isLeaving) FlxG::sound->music->fadeIn(0.2, 1, 4);
     });
-    Ref<openfl::media::Sound> taunt = Paths::soundRandom("pelkGameover/pelkGameover-", 1, 25);
     FlxG::sound->play(taunt, 1, false, nullptr, true, raiseMusic);
 }
 

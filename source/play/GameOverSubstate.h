@@ -32,6 +32,6 @@ class GameOverSubstate : public MusicBeatSubstate {
   private:
     void leave();
     void watchFall();
-    void playTaunt();
+    void play(const Ref<openfl::media::Sound>& taunt);
     bool isLeaving = false;
 };

@@ -73,7 +73,7 @@ void PlayState::beatHit() {
     if (gf) gf->danceOnBeat(curBeat, gfSpeed);
     boyfriend->danceOnBeat(curBeat);
     dad->danceOnBeat(curBeat);
-    if (const BuiltInStage* stage = shownStage(); stage && stage->beatHit) stage->beatHit(*this);
+    shownStage().beatHit(*this);
 
     lastBeatHit = curBeat;
     setOnLuas("curBeat", curBeat);

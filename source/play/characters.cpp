@@ -1,20 +1,12 @@
-#include "play/PlayState.h"
+#include "play/stages/built_in_stages.h"
 #include "settings/ClientPrefs.h"
 
 // Nothing may hang on a character's first frame in the middle of a song: those that wait are drawn already.
 static constexpr double almostInvisible = 0.00001;
 
-static constexpr std::pair<const char*, const char*> girlfriendsOfStages[] = {
-    {"limo", "gf-car"},     {"mall", "gf-christmas"},   {"mallEvil", "gf-christmas"},
-    {"school", "gf-pixel"}, {"schoolEvil", "gf-pixel"}, {"tank", "gf-tankmen"},
-};
-
 String PlayState::chooseGirlfriend() {
     if (String named = SONG["gfVersion"].toText(); !named.isEmpty()) return named;
-    String version = "gf";
-    for (auto [stage, girlfriend] : girlfriendsOfStages)
-        if (curStage == stage) version = girlfriend;
-    if (songName() == "stress") version = "pico-speaker";
+    String version = songName() == "stress" ? "pico-speaker" : stageNamed(curStage).girlfriend;
     SONG.set("gfVersion", version);
     return version;
 }
@@ -22,7 +14,7 @@ String PlayState::chooseGirlfriend() {
 void PlayState::addCharacterGroups() {
     if (ClientPrefs::optimization) return;
     add(gfGroup);
-    if (limo) add(limo); // the girlfriend sits behind the car, the singers stand on it
+    shownStage().buildMiddle(*this);
     add(dadGroup);
     add(boyfriendGroup);
 }

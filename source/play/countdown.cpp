@@ -1,5 +1,6 @@
 #include "play/PlayState.h"
 
+#include "play/stages/built_in_stages.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 #include "shell/DiscordClient.h"
@@ -54,8 +55,7 @@ static void countIn(PlayState& play, int tick, int ticksLeft) {
     if (play.gf) play.gf->danceOnBeat(ticksLeft, play.gfSpeed);
     play.boyfriend->danceOnBeat(ticksLeft);
     play.dad->danceOnBeat(ticksLeft);
-    for (const Ref<BGSprite>& dancer : {play.upperBoppers, play.bottomBoppers, play.santa})
-        if (dancer) dancer->dance(true);
+    shownStage().count(play);
 
     if (tick < int(std::size(counts))) {
         const Count& count = counts[tick];
@@ -166,9 +166,7 @@ void PlayState::startSong() {
     bop(*this);
     for (const Ref<FlxSprite>& part : {Ref<FlxSprite>(timeBar), Ref<FlxSprite>(timeTxt)})
         FlxTween::tween(part, {{"alpha", 1}}, 0.5, {{"ease", FlxEase::circOut}});
-    if (tankWatchtower) tankWatchtower->dance();
-    for (const Ref<BGSprite>& dancer : foregroundSprites ? foregroundSprites->all() : Array<Ref<BGSprite>>())
-        dancer->dance();
+    shownStage().songStart(*this);
 
     DiscordClient::changePresence(detailsText, SONG["song"].text() + " (" + storyDifficultyText + ")",
                                   iconP2->getCharacter(), true, songLength / playbackRate);

@@ -26,12 +26,12 @@ void PlayState::create() {
     openChart();
 
     Record layout = readStage();
-    const BuiltInStage* stage = shownStage();
-    if (stage) stage->build(*this);
+    const BuiltInStage& stage = shownStage();
+    stage.build(*this);
     if (songName() == "stress") GameOverSubstate::characterName = "bf-holding-gf-dead";
     if (isPixelStage) introSoundsSuffix = "-pixel";
     addCharacterGroups();
-    if (stage && stage->addForeground) stage->addForeground(*this);
+    stage.buildForeground(*this);
     luaDebugGroup = make<GroupOf<DebugLuaText>>();
     luaDebugGroup->cameras = {camOther};
     add(luaDebugGroup);
@@ -41,7 +41,7 @@ void PlayState::create() {
     callOnHaxes("create", {});
 
     createCharacters(layout);
-    if (stage && stage->charactersReady) stage->charactersReady(*this);
+    stage.charactersReady(*this);
     readDialogue();
     Conductor::songPosition = -5000;
 

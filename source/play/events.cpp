@@ -1,5 +1,6 @@
 #include "play/events/actions.h"
 
+#include "play/stages/built_in_stages.h"
 #include "runtime/std/Std.h"
 #include "settings/ClientPrefs.h"
 #include "song/Conductor.h"
@@ -18,13 +19,6 @@ int wholeNumberIn(const String& value, int otherwise) {
 
 // ---- what the game itself does; everything else is up to scripts ----
 
-struct BuiltInEvent {
-    const char* name;
-    EventAction* happen;
-    EventAction* prepare = nullptr; // while the chart is read
-    bool (*hasProps)(const PlayState& play) = nullptr;
-};
-
 static const BuiltInEvent builtInEvents[] = {
     {"Hey!", cheer},
     {"Set GF Speed", setGirlfriendSpeed},
@@ -36,28 +30,14 @@ static const BuiltInEvent builtInEvents[] = {
     {"Screen Shake", shakeScreen},
     {"Change Scroll Speed", changeScrollSpeed},
     {"Set Property", setPropertyFromText},
-    // Of single stages
     {"Dadbattle Spotlight", moveSpotlight, buildSpotlight,
      [](const PlayState& play) { return bool(play.dadbattleLight); }},
-    {"Philly Glow", changePhillyGlow, buildPhillyGlow,
-     [](const PlayState& play) { return bool(play.phillyGlowGradient); }},
-    {"Kill Henchmen", [](PlayState& play, const String&, const String&) { play.killHenchmen(); }, nullptr,
-     [](const PlayState& play) { return bool(play.grpLimoDancers); }},
-    {"Trigger BG Ghouls",
-     [](PlayState& play, const String&, const String&) {
-         play.bgGhouls->dance(true);
-         play.bgGhouls->visible = true;
-     },
-     nullptr, [](const PlayState& play) { return bool(play.bgGhouls); }},
-    {"BG Freaks Expression",
-     [](PlayState& play, const String&, const String&) { play.bgGirls->swapDanceType(); }, nullptr,
-     [](const PlayState& play) { return bool(play.bgGirls); }},
 };
 
 static const BuiltInEvent* findBuiltIn(const String& name) {
     for (const BuiltInEvent& event : builtInEvents)
         if (name == event.name) return &event;
-    return nullptr;
+    return findStageEvent(name);
 }
 
 static String textIn(const Record& event, Name value) { return event.get(value, ""); }
@@ -69,7 +49,8 @@ double PlayState::eventNoteEarlyTrigger(Record event) {
     for (const Value& answer :
          {callOnLuas("eventEarlyTrigger", {name}), callOnHaxes("eventEarlyTrigger", {name})})
         if (answer.isNumber() && answer.toFloat() != 0) return answer.toFloat();
-    return name == "Kill Henchmen" ? 280 : 0;
+    const BuiltInEvent* builtIn = findBuiltIn(name);
+    return builtIn ? builtIn->lead : 0;
 }
 
 void PlayState::eventPushed(Record event) {

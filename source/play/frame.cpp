@@ -109,7 +109,7 @@ static void updateShaders(PlayState& play, double elapsed) {
 void PlayState::update(double elapsed) {
     if (Ref<StrumNote> first = playerStrums->at(0); first && updateUnderlay) laneunderlay->x = first->x - 25;
     callOnScripts("onUpdate", {elapsed});
-    if (const BuiltInStage* stage = shownStage(); stage && stage->update) stage->update(*this, elapsed);
+    shownStage().update(*this, elapsed);
     if (!inCutscene) {
         glideCamera(*this, elapsed);
         watchIdling(*this, elapsed);

@@ -2,6 +2,7 @@
 
 #include "play/GameOverSubstate.h"
 #include "play/PauseSubState.h"
+#include "play/stages/built_in_stages.h"
 #include "screens/CustomFadeTransition.h"
 #include "screens/create_screen.h"
 #include "settings/ClientPrefs.h"
@@ -43,11 +44,12 @@ static void setScriptMotion(PlayState& play, bool runs) {
 }
 
 static void setMotion(PlayState& play, bool runs) {
-    for (const Ref<FlxTimer>& timer : {play.startTimer, play.finishTimer, play.carTimer})
+    for (const Ref<FlxTimer>& timer : {play.startTimer, play.finishTimer})
         if (timer && !timer->finished) timer->active = runs;
     if (play.songSpeedTween) play.songSpeedTween->active = runs;
     for (const Ref<Character>& character : {Ref<Character>(play.boyfriend), play.gf, play.dad})
         if (character && character->colorTween) character->colorTween->active = runs;
+    shownStage().setMotion(play, runs);
     setScriptMotion(play, runs);
 }
 

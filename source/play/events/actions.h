@@ -11,8 +11,16 @@ EventAction cheer, setGirlfriendSpeed, playAnimation, setIdleSuffix, loadCharact
 EventAction bumpZoom, holdCamera, shakeScreen;
 // song_events.cpp
 EventAction changeScrollSpeed, setPropertyFromText;
-// spotlight.cpp, philly_glow.cpp
-EventAction buildSpotlight, moveSpotlight, buildPhillyGlow, changePhillyGlow;
+// spotlight.cpp
+EventAction buildSpotlight, moveSpotlight;
+
+struct HIDDEN BuiltInEvent {
+    const char* name;
+    EventAction* happen;
+    EventAction* prepare = nullptr; // while the chart is read
+    bool (*hasProps)(const PlayState& play) = nullptr;
+    double lead = 0; // ms before its time at which it happens
+};
 
 // The number that leads a value, if there is one.
 double numberIn(const String& value, double otherwise = 0);

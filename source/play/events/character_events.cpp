@@ -1,4 +1,5 @@
 #include "play/events/actions.h"
+#include "play/stages/built_in_stages.h"
 
 enum Role { PLAYER, OPPONENT, GIRLFRIEND };
 
@@ -16,9 +17,7 @@ static void cheerBehindPlayer(PlayState& play, double duration) {
     // Where she is the opponent, there is nobody else to cheer.
     Ref<Character> girlfriend = play.dad->curCharacter.startsWith("gf") ? play.dad : play.gf;
     if (girlfriend) cheerWith(girlfriend, "cheer", duration);
-    if (!play.bottomBoppers) return;
-    play.bottomBoppers->animation->play("hey", true);
-    play.heyTimer = duration;
+    shownStage().cheer(play, duration);
 }
 
 void cheer(PlayState& play, const String& who, const String& seconds) {

@@ -2,13 +2,28 @@
 
 #include "settings/ClientPrefs.h"
 
-extern const BuiltInStage stageStage;
+extern const BuiltInStage limoStage, mallStage, mallEvilStage, phillyStage, schoolStage, schoolEvilStage,
+    stageStage, tankStage;
 
-static const BuiltInStage* const stages[] = {&stageStage};
+static const BuiltInStage* const stages[] = {
+    &stageStage,    &phillyStage, &limoStage,       &mallStage,
+    &mallEvilStage, &schoolStage, &schoolEvilStage, &tankStage,
+};
+static const BuiltInStage bare;
 
-const BuiltInStage* shownStage() {
-    if (ClientPrefs::optimization) return nullptr;
+const BuiltInStage& stageNamed(const String& name) {
     for (const BuiltInStage* stage : stages)
-        if (PlayState::curStage == stage->name) return stage;
+        if (name == stage->name) return *stage;
+    return bare;
+}
+
+const BuiltInStage& shownStage() {
+    return ClientPrefs::optimization ? bare : stageNamed(PlayState::curStage);
+}
+
+const BuiltInEvent* findStageEvent(const String& name) {
+    for (const BuiltInStage* stage : stages)
+        for (const BuiltInEvent& event : stage->events)
+            if (name == event.name) return &event;
     return nullptr;
 }

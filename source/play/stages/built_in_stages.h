@@ -1,17 +1,38 @@
 #pragma once
 
 #include "objects/props/scenery.h"
-#include "play/PlayState.h"
+#include "play/events/actions.h"
+
+#include <span>
 
 // Scenery that is written in code, one file for each stage; all other stages are a file with places and
-// scripts. For a new one write its file and name it in built_in_stages.cpp.
+// scripts. The rest of the game names none of them. For a new one write its file and list it in
+// built_in_stages.cpp.
 struct HIDDEN BuiltInStage {
-    const char* name;
-    void (*build)(PlayState&);                   // behind the characters, who don't exist yet
-    void (*addForeground)(PlayState&) = nullptr; // in front of them
-    void (*charactersReady)(PlayState&) = nullptr;
-    void (*update)(PlayState&, double elapsed) = nullptr; // every frame
-    void (*beatHit)(PlayState&) = nullptr;
+    using Act = void(PlayState&);
+    static void nothing(PlayState&) {}
+
+    const char* name = "";
+    const char* girlfriend = "gf"; // where the chart names none
+    std::span<const BuiltInEvent> events = {};
+
+    // Layer upon layer
+    Act* build = nothing;           // behind everybody; the characters don't exist yet
+    Act* buildMiddle = nothing;     // between the girlfriend and the singers
+    Act* buildForeground = nothing; // in front of everybody
+    Act* charactersReady = nothing;
+
+    // The song
+    Act* count = nothing; // of the count-in
+    Act* songStart = nothing;
+    Act* beatHit = nothing;
+    void (*update)(PlayState&, double elapsed) = [](PlayState&, double) {}; // every frame
+    void (*cheer)(PlayState&, double seconds) = [](PlayState&, double) {};
+    void (*setMotion)(PlayState&, bool runs) = [](PlayState&, bool) {}; // when the song is paused or goes on
+    Ref<openfl::media::Sound> (*taunt)() = nullptr; // what is said when the player has lost
 };
 
-const BuiltInStage* shownStage(); // null when that on show is none of these, or the player wants no scenery
+// One without anything when the name is that of no built-in stage.
+const BuiltInStage& stageNamed(const String& name);
+const BuiltInStage& shownStage(); // the same when the player wants no scenery
+const BuiltInEvent* findStageEvent(const String& name);

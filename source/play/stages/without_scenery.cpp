@@ -1,6 +1,6 @@
 #include "play/PlayState.h"
 
-// What moves on stages whose scenery doesn't exist yet. Scripts and events may call for it: nothing happens.
+// What moves on stages whose scenery doesn't exist yet. Scripts may call for it: nothing happens.
 
 void PlayState::fastCarDrive() {}
 void PlayState::resetFastCar() {}

@@ -1,11 +1,11 @@
 #include "objects/props/PhillyGlowGradient.h"
 #include "objects/props/PhillyGlowParticle.h"
-#include "play/events/actions.h"
+#include "play/stages/built_in_stages.h"
 #include "settings/ClientPrefs.h"
 
 // The city goes dark and glows in one of the colours of its windows, and so do the singers.
 
-void buildPhillyGlow(PlayState& play, const String&, const String&) {
+static void build(PlayState& play, const String&, const String&) {
     if (!play.phillyStreet || !play.phillyWindow) return;
     int street = play.members.indexOf(play.phillyStreet);
 
@@ -87,10 +87,17 @@ static void burst(PlayState& play) {
         }
 }
 
-void changePhillyGlow(PlayState& play, const String& what, const String&) {
+static void change(PlayState& play, const String& what, const String&) {
     switch (wholeNumberIn(what)) {
     case 0: return switchOff(play);
     case 1: return glowInNextColour(play);
     case 2: return burst(play);
     }
 }
+
+extern const BuiltInEvent phillyGlow = {
+    .name = "Philly Glow",
+    .happen = change,
+    .prepare = build,
+    .hasProps = [](const PlayState& play) { return bool(play.phillyGlowGradient); },
+};

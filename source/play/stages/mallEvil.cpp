@@ -1,0 +1,3 @@
+#include "play/stages/built_in_stages.h"
+
+extern const BuiltInStage mallEvilStage = {.name = "mallEvil", .girlfriend = "gf-christmas"};
