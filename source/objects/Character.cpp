@@ -7,6 +7,7 @@
 #include "song/Conductor.h"
 #include "song/PlaySession.h"
 #include "song/Song.h"
+#include "song/chart.h"
 
 #include <algorithm>
 #include <cmath>
@@ -196,10 +197,10 @@ void Character::destroy() {
 
 void Character::loadMappedAnims() {
     try {
-        Record chart =
-            Song::read("picospeaker", PlaySession::SONG.isNull() ? "" : PlaySession::SONG.get("song", ""));
-        for (const Record& section : chart["notes"].to<Array<Record>>())
-            for (const Value& note : section["sectionNotes"].to<Array<>>()) animationNotes.push(note);
+        const String song = PlaySession::SONG.isNull() ? "" : PlaySession::SONG.get("song", "");
+        const ChartData chart{Song::read("picospeaker", song)};
+        for (const ChartSection& section : chart.notes)
+            for (const ChartNote& note : section.sectionNotes) animationNotes.push(note);
     } catch (const Error& error) {
         platform::log(curCharacter.std() + " has nothing to shoot at: " + error.what());
     }

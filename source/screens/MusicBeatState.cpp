@@ -4,6 +4,7 @@
 #include "screens/song_step.h"
 #include "settings/PlayerSettings.h"
 #include "song/PlaySession.h"
+#include "song/chart.h"
 
 #include <cmath>
 
@@ -52,16 +53,13 @@ void MusicBeatState::stepHit() {
 
 // ---- sections of the chart ----
 
-static Array<Record> sections() {
-    Array<Record> sections = PlaySession::SONG["notes"].to<Array<Record>>();
-    return sections.isNull() ? Array<Record>() : sections;
-}
+static Array<ChartSection> sections() { return ChartData{PlaySession::SONG}.notes; }
 
 double MusicBeatState::getBeatsOnSection() const {
     constexpr double USUAL = 4;
     if (PlaySession::SONG.isNull()) return USUAL;
-    Record section = sections()[curSection];
-    return section.isNull() ? USUAL : section.get("sectionBeats", USUAL);
+    ChartSection section = sections()[curSection];
+    return section.isNull() ? USUAL : section.sectionBeats;
 }
 
 static int stepsOf(double beats) { return int(std::floor(beats * 4 + 0.5)); }

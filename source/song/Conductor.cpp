@@ -1,7 +1,7 @@
 #include "song/Conductor.h"
 
-#include "settings/content_files.h"
 #include "song/PlaySession.h"
+#include "song/chart.h"
 
 static const Name STEP_TIME = "stepTime", SONG_TIME = "songTime", BPM = "bpm", STEP_CROCHET = "stepCrochet";
 
@@ -30,18 +30,19 @@ void Conductor::setFixedTempo(double bpm) {
 }
 
 double Conductor::getSectionBeats(Record song, int section) {
-    Record found = readList<Record>(song, "notes")[section];
-    return found.isNull() ? 4 : found.get("sectionBeats", 4.);
+    ChartSection found = ChartData{song}.notes[section];
+    return found.isNull() ? 4 : found.sectionBeats;
 }
 
 void Conductor::mapBPMChanges(Record song) {
     bpmChangeMap = {};
-    double tempo = song["bpm"].toFloat(), time = 0;
+    ChartData chart{song};
+    double tempo = chart.bpm, time = 0;
     int steps = 0;
-    Array<Record> sections = readList<Record>(song, "notes");
+    Array<ChartSection> sections = chart.notes;
     for (int i = 0; i < sections.length; ++i) {
-        Record section = sections[i];
-        double next = section.isNull() || !section["changeBPM"].toBool() ? 0 : section["bpm"].toFloat();
+        ChartSection section = sections[i];
+        double next = section.isNull() || !section.changeBPM ? 0 : section.bpm;
         if (next > 0 && next != tempo) { // a chart in the editor may still have none
             tempo = next;
             bpmChangeMap.push({steps, time, tempo, calculateCrochet(tempo) / 4});

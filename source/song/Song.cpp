@@ -8,6 +8,7 @@
 #include "settings/content_files.h"
 #include "song/Highscore.h"
 #include "song/StageData.h"
+#include "song/chart.h"
 #include "song/chart_repair.h"
 
 Song::Song(String song, Array<> notes, double bpm) : song(song), notes(notes), bpm(bpm) {}
@@ -73,16 +74,16 @@ Record Song::loadToPlay(const String& song, int difficulty) {
 // ---- old charts ----
 
 // Events used to be notes in a lane below 0.
-static Array<> eventOf(const Array<>& note) {
+static Array<> eventOf(const ChartNote& note) {
     Array<> events;
     events.push(Array<>{note[2], note[3], note[4]});
     return {note[0], events};
 }
 
-static void moveEvents(Array<Array<>> notes, Array<>& events) {
+static void moveEvents(Array<ChartNote> notes, Array<>& events) {
     int kept = 0;
-    for (const Array<>& note : notes.copy())
-        if (note[1].toFloat() < 0) events.push(eventOf(note));
+    for (const ChartNote& note : notes.copy())
+        if (note.lane < 0) events.push(eventOf(note));
         else notes.set(kept++, note);
     notes.resize(kept);
 }
@@ -94,7 +95,6 @@ void Song::onLoadJson(Record chart) {
     }
     if (!chart["events"].isNull()) return;
     Array<> events;
-    for (const Record& section : readList<Record>(chart, "notes"))
-        moveEvents(section["sectionNotes"].to<Array<Array<>>>(), events);
+    for (const ChartSection& section : ChartData{chart}.notes) moveEvents(section.sectionNotes, events);
     chart.set("events", events);
 }
