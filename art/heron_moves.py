@@ -63,7 +63,7 @@ def _loosen(poses, loop=False):
 
 
 def _idle():
-    """The head keeps its place while the body bounces under it, as birds do."""
+    """He nods to the beat and lets his lantern swing."""
     poses = movement(
         REST, 18,
         [
@@ -71,20 +71,20 @@ def _idle():
             (
                 4,
                 dict(
-                    sink=66, neck_1=-42, neck_2=-88, neck_3=-112, neck_4=-84, beak=11, wing_x=88, wing_y=-316,
-                    lamp_y=-372, lean=2,
+                    sink=74, neck_1=-24, neck_2=-84, neck_3=-134, neck_4=-70, reach=0.93, beak=19, wing_x=82,
+                    wing_y=-312, lamp_x=-142, lamp_y=-376, lamp_swing=38, lean=5, crest=-8,
                 ),
                 quick,
             ),
             (
                 10,
                 dict(
-                    sink=36, neck_1=-22, neck_2=-98, neck_3=-138, neck_4=-76, beak=4, wing_x=102, wing_y=-342,
-                    lamp_y=-402, lift_right=16, lean=-1, glow=0.8,
+                    sink=30, neck_1=-36, neck_2=-94, neck_3=-116, neck_4=-86, reach=1.04, beak=-2, wing_x=104,
+                    wing_y=-346, lamp_x=-126, lamp_y=-408, lamp_swing=-34, lift_right=18, lean=-3, glow=0.9,
                 ),
                 soft,
             ),
-            (14, dict(sink=47, neck_1=-31, neck_3=-126), soft),
+            (14, dict(sink=48, lamp_swing=12), soft),
             (17, {}, soft),
         ],
     )

@@ -5,8 +5,8 @@ from figure import Stand, bar_colour, draw_frames, write_character
 from heron import FEATHER, draw_heron
 from heron_moves import heron_moves
 
-ROOM = 360, 80  # around the resting figure of 400 x 760, for wide poses
-STAND = Stand(400 + 2 * ROOM[0], 760 + 2 * ROOM[1], (190 + ROOM[0], 760 + ROOM[1]))
+SCALE = 0.85  # small enough for his face to stay below the receptors
+STAND = Stand(952, 782, (468, 714), SCALE)  # wide poses need much room around him
 
 
 def main():
@@ -16,7 +16,7 @@ def main():
         "characters/DADDY_DEAREST",
         moves,
         draw_frames(draw_heron, moves, STAND),
-        position=[-ROOM[0], -ROOM[1]],
+        position=[-300, -20],
         camera_position=[0, 65],
         healthbar_colors=bar_colour(FEATHER),
     )

@@ -1,5 +1,8 @@
 #!/usr/bin/python3
-"""Draws the health icons: each a strip with the normal and the losing face, looking to the right."""
+"""Draws the health icons: each a strip with the normal and the losing face, looking to the right.
+
+The score line covers the lower third: heads stay in the upper 100 rows.
+"""
 
 import os
 from types import SimpleNamespace
@@ -19,7 +22,7 @@ from sheets import save_picture
 SIZE = 150
 
 
-def fox_face(context, losing, y=92, scale=0.43, **more):
+def fox_face(context, losing, y=66, scale=0.38, **more):
     mood = dict(eyes="tight", mood=-1, mouth=0.7, ears=30, sweat=0.15, tilt=-4) if losing else dict(eyes="open")
     pose = SimpleNamespace(**{**fox.REST, "turn": 0.62, **mood, **more})
     with joint(context, 74, y, pose.tilt, scale, scale):
@@ -28,8 +31,8 @@ def fox_face(context, losing, y=92, scale=0.43, **more):
 
 def old_fox_face(context, losing):
     """The fox as he will be one day: spectacles and a white beard."""
-    fox_face(context, losing, y=79, scale=0.42, eyes="closed" if losing else "open", sweat=0, mouth=0, tilt=0)
-    with joint(context, 74, 79, 0, 0.42, 0.42):
+    fox_face(context, losing, eyes="closed" if losing else "open", sweat=0, mouth=0, tilt=0)
+    with joint(context, 74, 66, 0, 0.38, 0.38):
         beard = polygon(
             [(8, 82), (60, 76), (104, 78), (96, 112), (84, 106), (66, 146), (46, 112), (26, 122)],
             [8, 4, 8, 6, 4, 6, 4, 6],
@@ -45,7 +48,7 @@ def old_fox_face(context, losing):
 def heron_face(context, losing):
     mood = dict(lid=0.0, open=1.0, beak=-8, brow=-1) if losing else dict(lid=0.45, beak=6)
     pose = SimpleNamespace(**{**heron.REST, "crest": -58, "glow": 1.0, **mood})
-    with joint(context, 14, 8, 0, 0.46, 0.46):
+    with joint(context, 16, -5, 0, 0.45, 0.45):
         paint(context, limb([(86, 350), (100, 236), (92, 176)], [64, 50, 40]), CREAM, CREAM_DARK)
         heron.draw_heron_head(context, pose, (92, 168))
         if losing:
@@ -55,12 +58,14 @@ def heron_face(context, losing):
 def owl_face(context, losing):
     mood = dict(eyes="tight", tufts=16, beak=0.5) if losing else dict(lids=0.22)
     pose = SimpleNamespace(**{**owl.REST, "turn": 0.3, **mood})
-    with joint(context, 75, 90, 0, 0.4, 0.4):
+    with joint(context, 75, 67, 0, 0.37, 0.37):
         owl.draw_owl_head(context, pose)
 
 
 def lantern_face(context, losing):
     """Nobody we know: a paper lantern that looks back."""
+    context.translate(18, 1)
+    context.scale(0.76, 0.76)
     colour = NIGHT_LIGHT if losing else AMBER
     stroke(context, curve([(75, 6), (75, 24)]), INK, 7)
     paint(context, ellipse(75, 78, 58, 50), colour, NIGHT if losing else AMBER_DARK, shift=(-5, -6))

@@ -6,7 +6,7 @@ from owl import PLUME, draw_owl
 from owl_moves import owl_moves
 
 ROOM = 80, 140  # around the resting figure of 700 x 650, for raised wings
-STAND = Stand(700 + 2 * ROOM[0], 650 + 2 * ROOM[1], (350 + ROOM[0], 650 + ROOM[1]), 0.9)
+STAND = Stand(700 + 2 * ROOM[0], 650 + 2 * ROOM[1], (350 + ROOM[0], 650 + ROOM[1]), 0.78)
 
 
 def main():

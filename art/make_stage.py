@@ -196,13 +196,14 @@ def main():
         {
             "directory": "", "defaultZoom": 0.8, "isPixelStage": False,
             "boyfriend": [850, 100],
-            "girlfriend": [400, 130],
+            "girlfriend": [430, 60],
             "opponent": [50, 100],
             "hide_girlfriend": False,
             "camera_boyfriend": [-60, 0],
             "camera_opponent": [110, 0],
-            "camera_girlfriend": [80, -50],
+            "camera_girlfriend": [130, 45],
             "camera_speed": 1,
+            "world_rating_position": [600, 30],
         },
     )
 

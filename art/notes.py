@@ -187,11 +187,11 @@ def splash(colour, variant, time):
     canvas = Canvas(*SPLASH_SIZE)
     context = canvas.context
     context.translate(SPLASH_SIZE[0] / 2, SPLASH_SIZE[1] / 2)
-    context.scale(0.8, 0.8)
+    context.scale(0.67, 0.67)
     out = 1 - (1 - time) ** 2.4
     lobes, turn = (9, 0.1) if variant == 1 else (7, 0.5)
     reach = 46 + 74 * out
-    thickness = 1 - time ** 1.15
+    thickness = 1 - time ** 0.6
     if thickness > 0.12:
         crown = joined(lobed(reach, 0.13 + 0.1 * out, lobes, turn),
                        lobed(reach * (1 - thickness) * 0.98, 0.13 + 0.16 * out, lobes, turn, inwards=True))
@@ -204,7 +204,7 @@ def splash(colour, variant, time):
         speed = 0.84 + 0.16 * math.cos(i * 2.4 + variant)
         piece = drop if variant == 1 or i % 2 else spark
         piece(context, angle, 52 + 112 * out * speed, 1.25 - time ** 1.5 * 0.85, (plain, light, CREAM_LIGHT)[i % 3], dark)
-    if time < 0.4:
+    if time < 0.25:
         fill(context, star(0, 0, 58 * (1 - time), 27 * (1 - time), 8, turn), CREAM_LIGHT)
     return canvas
 
