@@ -63,6 +63,28 @@ TEST_F(MenusTest, WeeksWaitForTheOneBefore) {
     }
 }
 
+TEST_F(MenusTest, LockedWeeksStayClosed) {
+    write("mods/weeks/later.json", R"({"songs": [["Tutorial"]], "weekBefore": "never beaten"})");
+    auto menu = open<StoryMenuState>();
+    menu->changeWeek(-1 - menu->curWeek);
+    player->press("ENTER");
+    player->wait(3);
+    EXPECT_TRUE(player->isCurrent("StoryMenuState"));
+}
+
+TEST_F(MenusTest, OnePreviewSingsAtATime) {
+    auto menu = open<FreeplayState>();
+    Ref<FlxSound> first;
+    for (const char* way : {"DOWN", "DOWN"}) {
+        first = menu->vocals;
+        player->press(way);
+        player->press("SPACE");
+        player->wait(2);
+        ASSERT_TRUE(menu->vocals && menu->vocals->playing);
+    }
+    EXPECT_FALSE(first->playing);
+}
+
 TEST_F(MenusTest, ModifiersKeepWithinTheirLimits) {
     ClientPrefs::gameplaySettings.set("scrollspeed", 3);
     open<FreeplayState>();

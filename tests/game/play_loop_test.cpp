@@ -1,61 +1,15 @@
-#include "game/game_test.h"
+#include "game/play_loop_test.h"
 
 #include "flixel/text/FlxText.h"
 #include "platform/keys.h"
 #include "play/GameOverSubstate.h"
 #include "play/PauseSubState.h"
-#include "play/PlayState.h"
-#include "settings/ClientPrefs.h"
-#include "settings/PlayerSettings.h"
-#include "song/Conductor.h"
-#include "support/silent_music.h"
 
 namespace {
-
-struct ChartNote {
-    double time;
-    int lane; // 0 to 3 the player's, 4 to 7 the opponent's
-    double hold = 0;
-    const char* type = "";
-};
 
 struct Press {
     double time; // of the song
     const char* key;
-};
-
-// A song of a few notes, 120 beats a minute, whose music is silence.
-class PlayLoop : public GameTest {
-  protected:
-    PlayLoop() {
-        ClientPrefs::gameplaySettings = {};
-        PlayerSettings::init();
-        ClientPrefs::reloadControls();
-        write("assets/songs/silence/Inst.ogg", silentMusic(20));
-    }
-
-    void open(const std::vector<ChartNote>& notes) {
-        Array<> list;
-        for (const ChartNote& note : notes) list.push(Array<>{note.time, note.lane, note.hold, note.type});
-        Record section = {{"sectionNotes", list}, {"sectionBeats", 100}, {"mustHitSection", true}};
-        PlaySession::SONG = Record{{"song", "silence"},         {"bpm", 120},          {"speed", 1},
-                                   {"notes", Array<>{section}}, {"events", Array<>()}, {"needsVoices", true},
-                                   {"stage", "stage"},          {"player1", "bf"},     {"player2", "dad"}};
-        FlxG::switchState(make<PlayState>());
-        frame();
-        ASSERT_TRUE(player->isCurrent("PlayState"));
-    }
-    // Receptors tell what they show only if they have pictures.
-    void useSheet() {
-        std::filesystem::create_directories("assets/images");
-        for (const char* file : {"assets/images/NOTE_assets.png", "assets/images/NOTE_assets.xml"})
-            std::filesystem::create_symlink(startFolder / file, file);
-    }
-    static std::string receptor(int lane) { return play()->playerStrums->at(lane)->animation->name.std(); }
-    void playUntil(double songTime) {
-        while (Conductor::songPosition < songTime) frame();
-    }
-    static Ref<PlayState> play() { return PlayState::get_instance(); }
 };
 
 // ---- a song that can be checked by hand ----
