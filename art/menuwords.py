@@ -69,7 +69,8 @@ def enter_frames():
 
 
 DIFFICULTIES = {"easy": (GREEN, palette.GREEN_DARK), "normal": (AMBER, AMBER_DARK), "hard": (RED, palette.RED_DARK)}
-WEEKS = {"tutorial": "First lesson", "week1": "The keeper"}
+WEEKS = {"tutorial": "First lesson", "week1": "The keeper", "week2": "Cliff light", "week3": "Last tram home",
+         "week4": "Full throttle", "week5": "Winter market", "week6": "Inside the game", "week7": "The tin admiral"}
 
 
 def fitted(text, pen, limit):

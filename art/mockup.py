@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Shows a stage as the game's camera sees it: mockup.py out.png [opponent|player] [animation]"""
+"""Shows a stage as the game's camera sees it: mockup.py STAGE out.png [opponent|player|middle] [16:9|5:4] [animation]"""
 
 import json
 import os
@@ -8,23 +8,34 @@ import sys
 from PIL import Image, ImageOps
 
 from figure import ASSETS
+from planes import SCENERIES
 from sheets import read_sheet
 
-VIEW = 1280, 720
-PROPS = {  # picture, place, scroll, scale, mirrored; from back to front
-    "stage": [
-        ("stageback", (-600, -200), 0.9, 1, False),
-        ("stagefront", (-650, 600), 0.9, 1.1, False),
-        ("stage_light", (-125, -100), 0.9, 1.1, False),
-        ("stage_light", (1225, -100), 0.9, 1.1, True),
-        ("stagecurtains", (-500, -300), 1.3, 0.9, False),
-    ],
+SHAPES = {"16:9": (1280, 720), "5:4": (1280, 1024)}
+SINGERS = {  # girlfriend, opponent, player; those who aren't drawn yet have a stand-in
+    "mall": ("gf-christmas", "stallkeepers", "bf-christmas"),
+    "mallEvil": ("gf-christmas", "icicle", "bf-christmas"),
+    "spooky": ("gf-storm", "keeper", "bf-storm"),
+    "philly": ("gf-roof", "conductor", "bf-roof"),
+    "limo": ("gf-car", "skipper", "bf-car"),
+    "tank": ("gf-tankmen", "admiral", "bf-tin"),
 }
+STAND_INS = "gf", "dad", "bf"
 
 
 def load_json(path):
     with open(os.path.join(ASSETS, path), encoding="utf-8") as file:
         return json.load(file)
+
+
+def picture_of(key, frames=""):
+    """A picture, or the first frame of a sheet that begins with `frames`; None if nobody has drawn it."""
+    path = os.path.join(ASSETS, "images", key)
+    if not os.path.exists(path + ".png"):
+        return None
+    if frames:
+        return next(image for name, image in read_sheet(path) if name.startswith(frames))
+    return Image.open(path + ".png").convert("RGBA")
 
 
 def figure(name, place, animation, is_player=False):
@@ -41,36 +52,52 @@ def figure(name, place, animation, is_player=False):
     return image, corner, (corner[0] + image.width / 2, corner[1] + image.height / 2), record["camera_position"]
 
 
-def show(stage_name, look_at, animation, characters=("gf", "dad", "bf")):
-    stage = load_json(f"stages/{stage_name}.json")
-    girlfriend = figure(characters[0], stage["girlfriend"], "danceLeft")
-    opponent = figure(characters[1], stage["opponent"], animation if look_at == "opponent" else "idle")
-    player = figure(characters[2], stage["boyfriend"], animation if look_at == "player" else "idle", is_player=True)
-    if look_at == "player":
-        target = player[2][0] - 100 - player[3][0], player[2][1] - 100 + player[3][1]
-    else:
-        target = opponent[2][0] + 150 + opponent[3][0], opponent[2][1] - 100 + opponent[3][1]
-    scroll = target[0] - VIEW[0] / 2, target[1] - VIEW[1] / 2
-    view = Image.new("RGBA", VIEW, "black")
-    for name, place, factor, scale, mirror in PROPS[stage_name]:
-        image = Image.open(os.path.join(ASSETS, "images", name + ".png")).convert("RGBA")
-        image = image.resize((round(image.width * scale), round(image.height * scale)), Image.BILINEAR)
-        _put(view, ImageOps.mirror(image) if mirror else image, place, scroll, factor, stage["defaultZoom"])
+def singers_of(stage_name):
+    drawn = lambda name: os.path.exists(os.path.join(ASSETS, "characters", name + ".json"))
+    return [name if drawn(name) else other for name, other in zip(SINGERS.get(stage_name, STAND_INS), STAND_INS)]
+
+
+def show(stage_name, look_at="middle", shape="16:9", animation="idle"):
+    stage, scenery, size = load_json(f"stages/{stage_name}.json"), SCENERIES[stage_name], SHAPES[shape]
+    names = singers_of(stage_name)
+    girlfriend = figure(names[0], stage["girlfriend"], "danceLeft")
+    opponent = figure(names[1], stage["opponent"], animation if look_at == "opponent" else "idle")
+    player = figure(names[2], stage["boyfriend"], animation if look_at == "player" else "idle", is_player=True)
+    aims = {
+        "player": (player[2][0] - 100 - player[3][0] + stage["camera_boyfriend"][0],
+                   player[2][1] - 100 + player[3][1] + stage["camera_boyfriend"][1]),
+        "opponent": (opponent[2][0] + 150 + opponent[3][0] + stage["camera_opponent"][0],
+                     opponent[2][1] - 100 + opponent[3][1] + stage["camera_opponent"][1]),
+    }
+    aims["middle"] = tuple(sum(pair) / 2 for pair in zip(*aims.values()))
+    scroll = aims[look_at][0] - size[0] / 2, aims[look_at][1] - size[1] / 2
+    view = Image.new("RGBA", size, "black")
+    put_planes(view, scenery.planes, scroll, stage["defaultZoom"], before_figures=False)
     for image, corner, _, _ in (girlfriend, opponent, player):
-        _put(view, image, corner, scroll, 1, stage["defaultZoom"])
+        put(view, image, corner, scroll, (1, 1), stage["defaultZoom"])
+    put_planes(view, scenery.planes, scroll, stage["defaultZoom"], before_figures=True)
     return view
 
 
-def _put(view, image, place, scroll, factor, zoom):
-    left = (place[0] - scroll[0] * factor - VIEW[0] / 2) * zoom + VIEW[0] / 2
-    top = (place[1] - scroll[1] * factor - VIEW[1] / 2) * zoom + VIEW[1] / 2
-    layer = Image.new("RGBA", VIEW)
-    layer.paste(
-        image.resize((round(image.width * zoom), round(image.height * zoom)), Image.LANCZOS), (round(left), round(top))
+def put_planes(view, planes, scroll, zoom, before_figures=False):
+    for plane in planes:
+        image = picture_of(plane.key, plane.frames) if plane.before_figures == before_figures else None
+        if image:
+            image = ImageOps.mirror(image) if plane.mirrored else image
+            image = image.resize((round(image.width * plane.scale), round(image.height * plane.scale)), Image.BILINEAR)
+            put(view, image, plane.place, scroll, plane.scroll, zoom)
+
+
+def put(view, image, place, scroll, factors, zoom):
+    """As the game does: the picture's corner moves with the camera, then all is zoomed about the view's middle."""
+    left, top = (
+        round((at - moved * factor - side / 2) * zoom + side / 2)
+        for at, moved, factor, side in zip(place, scroll, factors, view.size)
     )
+    layer = Image.new("RGBA", view.size)
+    layer.paste(image.resize((round(image.width * zoom), round(image.height * zoom)), Image.LANCZOS), (left, top))
     view.alpha_composite(layer)
 
 
 if __name__ == "__main__":
-    arguments = sys.argv[1:] + ["mockup.png", "opponent", "idle"][len(sys.argv) - 1 :]
-    show("stage", arguments[1], arguments[2]).convert("RGB").save(arguments[0])
+    show(sys.argv[1], *sys.argv[3:]).convert("RGB").save(sys.argv[2])

@@ -1,0 +1,36 @@
+#!/usr/bin/python3
+"""The bands behind the figures of the story menu: each week's stage without its singers.
+
+make_menu_bands.py [STAGE ...]
+"""
+
+import os
+import sys
+
+from PIL import Image
+
+from figure import ASSETS
+from mockup import put_planes
+from planes import SCENERIES
+from sheets import save_picture
+
+SIZE = 1280, 386
+BANDS = {  # the point of the world in the band's middle, and the zoom
+    "mall": ((520, 545), 0.73),
+    "spooky": ((820, 560), 0.66),
+    "philly": ((780, 560), 0.82),
+    "limo": ((760, 520), 0.74),
+    "tank": ((660, 560), 0.66),
+}
+
+
+def band(stage):
+    (x, y), zoom = BANDS[stage]
+    view = Image.new("RGBA", SIZE, "black")
+    put_planes(view, SCENERIES[stage].planes, (x - SIZE[0] / 2, y - SIZE[1] / 2), zoom)
+    return view.convert("RGB")
+
+
+if __name__ == "__main__":
+    for stage in sys.argv[1:] or BANDS:
+        save_picture(os.path.join(ASSETS, "images", "menubackgrounds", f"menu_{stage}.png"), band(stage))
