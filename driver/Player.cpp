@@ -1,6 +1,7 @@
 #include "Player.h"
 
 #include "flixel/FlxG.h"
+#include "flixel/FlxGame.h"
 #include "flixel/FlxState.h"
 #include "flixel/input/FlxGamepad.h"
 #include "flixel/sound/FlxSound.h"
@@ -46,6 +47,7 @@ void Player::key(bool isDown, const std::string& name, int64_t time) {
     bool isOnGamepad = name.starts_with(ON_GAMEPAD);
     int code = isOnGamepad ? platform::gamepadCode(name.substr(ON_GAMEPAD.size())) : platform::keyCode(name);
     if (code == platform::unknownCode) raise("There is no key \"" + name + "\"");
+    if (name == "CONTROL") holdsControl = isDown;
     if (!isOnGamepad)
         return host().inject(time, {.kind = isDown ? EventKind::keyDown : EventKind::keyUp, .code = code});
     if (!FlxG::gamepads->getByID(0)) host().inject(host().now(), {.kind = EventKind::gamepadAdded, .pad = 0});
@@ -62,6 +64,64 @@ void Player::press(const std::string& name) {
     up(name);
     frame();
 }
+
+// ---- mouse and text ----
+
+void Player::mouse(platform::EventKind kind, double x, double y) {
+    const flixel::FlxGame& game = *FlxG::game;
+    host().inject(host().now(), {.kind = kind,
+                                 .x = int(std::lround(game.x + (x + 0.5) * game.scale())),
+                                 .y = int(std::lround(game.y + (y + 0.5) * game.scale()))});
+    frame();
+}
+
+void Player::moveMouse(double x, double y) { mouse(platform::EventKind::mouseMove, x, y); }
+
+void Player::click(double x, double y) { drag(x, y, x, y); }
+
+void Player::drag(double fromX, double fromY, double toX, double toY) {
+    moveMouse(fromX, fromY);
+    mouse(platform::EventKind::mouseDown, fromX, fromY);
+    constexpr int STEPS = 5;
+    for (int i = 1; i <= STEPS && (fromX != toX || fromY != toY); ++i)
+        moveMouse(fromX + (toX - fromX) * i / STEPS, fromY + (toY - fromY) * i / STEPS);
+    mouse(platform::EventKind::mouseUp, toX, toY);
+    frame();
+}
+
+void Player::wheel(int steps) {
+    host().inject(host().now(), {.kind = platform::EventKind::mouseWheel, .y = steps});
+    frame();
+}
+
+// The key that bears a letter on an American keyboard; 0 for letters that need more than one.
+static int keyOf(char letter) {
+    static constexpr std::pair<std::string_view, int> SIGNS[] = {
+        {";:", 186}, {"=+", 187}, {",<", 188},  {"-_", 189}, {".>", 190},  {"/?", 191},
+        {"`~", 192}, {"[{", 219}, {"\\|", 220}, {"]}", 221}, {"'\"", 222}, {" ", 32}};
+    constexpr std::string_view ABOVE_DIGITS = ")!@#$%^&*(";
+    if (std::isalnum((unsigned char)letter)) return std::toupper(letter);
+    if (size_t digit = ABOVE_DIGITS.find(letter); digit != std::string_view::npos) return '0' + int(digit);
+    for (const auto& [letters, code] : SIGNS)
+        if (letters.find(letter) != std::string_view::npos) return code;
+    return 0;
+}
+
+void Player::type(const std::string& text) {
+    using platform::EventKind;
+    for (size_t i = 0, size = 1; i < text.size(); i += size) {
+        for (size = 1; i + size < text.size() && (text[i + size] & 0xC0) == 0x80;) ++size;
+        const int code = keyOf(text[i]);
+        if (code) host().inject(host().now(), {.kind = EventKind::keyDown, .code = code});
+        if (host().textInput && !holdsControl)
+            host().inject(host().now(), {.kind = EventKind::text, .text = text.substr(i, size)});
+        frame();
+        if (code) host().inject(host().now(), {.kind = EventKind::keyUp, .code = code});
+        frame();
+    }
+}
+
+// ---- the song ----
 
 // The song's own clock; before the music plays, the count-in's.
 static double songTime() {

@@ -22,6 +22,13 @@ class Player {
     void press(const std::string& key);
     void down(const std::string& key);
     void up(const std::string& key);
+    // The mouse, in game pixels.
+    void moveMouse(double x, double y);
+    void click(double x, double y);
+    void drag(double fromX, double fromY, double toX, double toY);
+    void wheel(int steps); // up positive
+    // Presses the key of each letter and gives its text, as a keyboard does.
+    void type(const std::string& text);
     // Waits until the clock of the song is less than a frame before this millisecond. Raises an error when it
     // never gets there.
     void waitForSong(double songMilliseconds);
@@ -35,9 +42,11 @@ class Player {
     bool ended() const { return over; }
 
   private:
+    void mouse(platform::EventKind kind, double x, double y);
     void key(bool isDown, const std::string& name, int64_t time);
     Ref<lime::app::Application> application;
     bool over = false;
+    bool holdsControl = false; // then keys give no text
 };
 
 // Values by name: "PlayState.instance.songScore", "FlxG.state.members[3].x".

@@ -13,6 +13,10 @@ const char* const scenarioHelp = R"(A scenario is a text file, a step a line; # 
   at 1234.5 press LEFT                 presses when the song stands at that millisecond
   at 1234.5 hold LEFT 600              and keeps the key down for so many milliseconds
   at 1234.5                            only waits for it
+  click 640 360                        with the mouse, in game pixels; also "point" alone
+  drag 100 50 300 50                   from one place to another
+  wheel -1                             turns the wheel, up positive
+  type abc def                         presses the keys of a text
   until MainMenuState 10               waits for a screen, at most 10 seconds
   picture title.png                    saves what the window shows
   print PlayState.instance.songScore   prints a value
@@ -64,6 +68,24 @@ const std::map<std::string, Step> steps = {
     {"press", [](Player& player, std::istream& words) { player.press(next<std::string>(words)); }},
     {"down", [](Player& player, std::istream& words) { player.down(next<std::string>(words)); }},
     {"up", [](Player& player, std::istream& words) { player.up(next<std::string>(words)); }},
+    {"point",
+     [](Player& player, std::istream& words) {
+         const double x = next<double>(words), y = next<double>(words);
+         player.moveMouse(x, y);
+     }},
+    {"click",
+     [](Player& player, std::istream& words) {
+         const double x = next<double>(words), y = next<double>(words);
+         player.click(x, y);
+     }},
+    {"drag",
+     [](Player& player, std::istream& words) {
+         double places[4];
+         for (double& place : places) place = next<double>(words);
+         player.drag(places[0], places[1], places[2], places[3]);
+     }},
+    {"wheel", [](Player& player, std::istream& words) { player.wheel(next<int>(words)); }},
+    {"type", [](Player& player, std::istream& words) { player.type(rest(words)); }},
     {"fps", [](Player& player, std::istream& words) { player.fps(next<double>(words)); }},
     {"at",
      [](Player& player, std::istream& words) {

@@ -3,6 +3,7 @@
 #include "flixel/FlxGame.h"
 #include "flixel/input/FlxGamepad.h"
 #include "flixel/input/FlxMouse.h"
+#include "flixel/input/InputFocus.h"
 #include "flixel/math/FlxRandom.h"
 #include "flixel/system/frontEnds/FrontEnds.h"
 #include "flixel/system/frontEnds/SoundFrontEnd.h"
@@ -26,6 +27,7 @@ Ref<system::frontEnds::InputFrontEnd> FlxG::inputs;
 Ref<system::frontEnds::SignalFrontEnd> FlxG::signals;
 Ref<input::keyboard::FlxKeyboard> FlxG::keys;
 Ref<input::mouse::FlxMouse> FlxG::mouse;
+Ref<input::InputFocus> FlxG::focus;
 Ref<input::gamepad::FlxGamepadManager> FlxG::gamepads;
 
 static int updateFramerate = 60;

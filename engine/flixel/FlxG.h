@@ -21,6 +21,9 @@ class FlxMouse;
 namespace flixel::input::gamepad {
 class FlxGamepadManager;
 }
+namespace flixel::input {
+class InputFocus;
+}
 namespace flixel::system::frontEnds {
 class BitmapFrontEnd;
 class CameraFrontEnd;
@@ -58,6 +61,7 @@ class FlxG {
     static Ref<input::keyboard::FlxKeyboard> keys;
     static Ref<input::mouse::FlxMouse> mouse;
     static Ref<input::gamepad::FlxGamepadManager> gamepads;
+    HIDDEN static Ref<input::InputFocus> focus; // which widget has the pointer, and which the keys
 
     // Properties, for scripts `FlxG.drawFramerate` and so on.
     static int get_drawFramerate();

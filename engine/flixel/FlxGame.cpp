@@ -3,6 +3,7 @@
 #include "flixel/FlxCamera.h"
 #include "flixel/input/FlxGamepad.h"
 #include "flixel/input/FlxMouse.h"
+#include "flixel/input/InputFocus.h"
 #include "flixel/math/FlxRandom.h"
 #include "flixel/system/frontEnds/FrontEnds.h"
 #include "flixel/system/frontEnds/SoundFrontEnd.h"
@@ -30,6 +31,7 @@ FlxGame::FlxGame(int gameWidth, int gameHeight, const Class* initialState, int u
     FlxG::inputs = make<system::frontEnds::InputFrontEnd>();
     FlxG::keys = make<input::keyboard::FlxKeyboard>();
     FlxG::mouse = make<input::mouse::FlxMouse>();
+    FlxG::focus = make<input::InputFocus>();
     if (!FlxG::gamepads) FlxG::gamepads = make<input::gamepad::FlxGamepadManager>();
     FlxG::random = make<math::FlxRandom>();
     FlxG::worldBounds = make<math::FlxRect>(-10, -10, gameWidth + 20, gameHeight + 20);
@@ -58,6 +60,7 @@ void FlxGame::end() {
     FlxG::bitmap->clearCache();
     FlxG::state = nullptr, FlxG::camera = nullptr;
     FlxG::sound = nullptr, FlxG::cameras = nullptr, FlxG::bitmap = nullptr;
+    FlxG::focus = nullptr;
     FlxG::inputs = nullptr, FlxG::signals = nullptr, FlxG::gamepads = nullptr;
     FlxG::stage = nullptr, FlxG::game = nullptr;
 }
@@ -108,10 +111,12 @@ void FlxGame::step() {
     FlxG::signals->postUpdate->dispatch();
 
     FlxG::cameras->startDrawing();
+    FlxG::focus->startDrawing();
     run([] {
         for (FlxState* state = FlxG::state.get(); state; state = state->subState.get())
             if (!state->subState || state->persistentDraw) state->draw();
     });
+    run([] { FlxG::focus->endDrawing(); });
 }
 
 // Steps 5 to 7; a sub-screen may have one of its own.
@@ -126,6 +131,7 @@ void FlxGame::switchScreen() {
     util::FlxTimer::globalManager->clear();
     FlxG::sound->destroy(resetRequested);
     FlxG::signals->preStateSwitch->dispatch();
+    FlxG::focus->reset();
     try {
         if (FlxG::state) FlxG::state->endSubState(), FlxG::state->destroy();
     } catch (const std::exception& error) { // doesn't keep the next screen from coming
@@ -158,6 +164,7 @@ void FlxGame::deliver(const platform::Event& event) {
     auto tellStage = [](const char* type, int code) {
         FlxG::stage->dispatchEvent(make<openfl::events::KeyboardEvent>(type, true, true, 0, code));
     };
+    if (FlxG::focus->deliver(event)) return;
     switch (event.kind) {
     case EventKind::keyDown:
         if (!event.repeat) FlxG::keys->keyDown(event.code);

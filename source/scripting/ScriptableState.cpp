@@ -52,6 +52,10 @@ void ScriptableState::sectionHit() {
     MusicBeatState::sectionHit();
 }
 
+void ScriptableState::getEvent(String id, Value sender, Value data, Array<> params) {
+    screen_script::call(script, "getEvent", {id, sender, data, params});
+}
+
 void ScriptableState::destroy() {
     screen_script::end(script);
     temp = nullptr;

@@ -28,6 +28,7 @@ class ScriptableState : public MusicBeatState {
     void stepHit() override;
     void beatHit() override;
     void sectionHit() override;
+    void getEvent(String id, Value sender, Value data, Array<> params = nullptr) override;
     void destroy() override;
 
   protected:

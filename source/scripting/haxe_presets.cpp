@@ -36,7 +36,7 @@ void presetForAll(Variables variables) {
 
 // clang-format off
 static constexpr const char* HOOKS[] = {
-    "create", "createPost", "update", "updatePost", "destroy", "stepHit", "beatHit", "sectionHit",
+    "create", "createPost", "update", "updatePost", "destroy", "stepHit", "beatHit", "sectionHit", "getEvent",
     "startCountdown", "onCountdownStarted", "onCountdownTick", "onSongStart", "onEndSong",
     "onSpawnNote", "goodNoteHit", "opponentNoteHit", "noteHit", "noteMiss", "noteMissPress",
     "onKeyPress", "onKeyRelease", "onGhostTap", "onUpdateScore", "onRecalculateRating",

@@ -10,6 +10,7 @@ TEST(Button, CountsPressesThatBeginAndEndOnIt) {
     TestGame game(200, 100);
     int clicks = 0;
     Ref<ui::FlxButton> button = game.add(make<ui::FlxButton>(10, 10, "Go", [&] { ++clicks; }));
+    game.frame(); // nobody clicks what he hasn't seen
     struct {
         int downX, upX, clicks;
         bool visible;

@@ -49,6 +49,8 @@ class FlxText : public FlxSprite {
     util::FlxColor get_color() const override { return textColor; }
     util::FlxColor set_color(util::FlxColor value) override; // of the letters; the border keeps its own
 
+    HIDDEN const platform::TextLayout& letterPlaces() const { return layout; }
+
     void destroy() override;
 
   protected:

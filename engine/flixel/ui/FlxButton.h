@@ -1,11 +1,13 @@
 #pragma once
 
 #include "flixel/text/FlxText.h"
+#include "flixel/ui/Widget.h"
 
 namespace flixel::ui {
 
-// A button for the mouse, fixed on the screen, with a text of its own. It may be resized.
-class FlxButton : public FlxSprite {
+// A button with a text: 80 × 20, and sharp at every size that setGraphicSize() gives it. `color` tints it. A
+// picture of its own may have a frame for each status.
+class FlxButton : public Widget {
   public:
     FlxButton(double x = 0, double y = 0, String label = "", Function onClick = nullptr);
 
@@ -14,14 +16,20 @@ class FlxButton : public FlxSprite {
     Ref<text::FlxText> label;
     Array<Ref<math::FlxPoint>> labelOffsets; // from the top left corner, for each status
     Function onClick;                        // a press that began here is released here
+    HIDDEN Sign sign = Sign::None;           // instead of a text
 
     void update(double elapsed) override;
     void draw() override;
     void destroy() override;
+    HIDDEN void pointerUp(bool isOver) override;
+
+  protected:
+    void drawOn(FlxCamera& camera) override;
+    virtual void click() { onClick(); }
+    virtual Part face() const;
 
   private:
-    void show(int newStatus);
-    bool holdsPress = false;
+    void showStatus();
 };
 
 } // namespace flixel::ui

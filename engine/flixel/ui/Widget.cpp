@@ -1,0 +1,85 @@
+#include "flixel/ui/Widget.h"
+
+#include "flixel/FlxCamera.h"
+#include "flixel/FlxG.h"
+#include "flixel/FlxGame.h"
+#include "flixel/input/InputFocus.h"
+
+#include <cmath>
+
+namespace flixel::ui {
+
+Widget::Widget(double x, double y, double width, double height) : FlxSprite(x, y) {
+    resizeBox(width, height);
+    scrollFactor.set(0, 0);
+}
+
+void Widget::resizeBox(double newWidth, double newHeight) {
+    frameWidth = int(newWidth), frameHeight = int(newHeight);
+    width = newWidth;
+    height = newHeight;
+    centerOrigin();
+    reach = -1;
+}
+
+bool Widget::isUnderPointer() const { return FlxG::focus->isOver(*this); }
+bool Widget::isHeld() const { return FlxG::focus->isHolding(*this); }
+
+void Widget::update(double elapsed) {
+    FlxSprite::update(elapsed);
+    updatedIn = FlxGame::frameNumber;
+}
+
+// What isn't updated can't react: a screen that rests below a question, for example.
+void Widget::draw() {
+    if (updatedIn == FlxGame::frameNumber)
+        forEachCamera([this](FlxCamera& camera) { FlxG::focus->shows(*this, camera); });
+    FlxSprite::draw();
+}
+
+void Widget::drawInside(FlxSprite& part, double left, double top) {
+    DrawingOn narrowed(cameras_);
+    part.setPosition(x + left, y + top);
+    part.scrollFactor = scrollFactor;
+    part.groupAlpha = float(alpha_ * groupAlpha);
+    part.draw();
+}
+
+// The picture has one pixel for each of the window, so that lines are sharp at any size.
+void Widget::paint(FlxCamera& camera, const platform::TextureRef& picture, double left, double top,
+                   double width, double height, util::FlxColor tint) {
+    constexpr float part = 1.0f / 255;
+    platform::Quad quad = look();
+    quad.multiplier.red *= float(tint.red) * part;
+    quad.multiplier.green *= float(tint.green) * part;
+    quad.multiplier.blue *= float(tint.blue) * part;
+    quad.texture = picture.get();
+    quad.source = {0, 0, float(picture->width()), float(picture->height())};
+    quad.smooth = true;
+    quad.matrix = platform::combine(
+        {float(width / picture->width()), 0, 0, float(height / picture->height()), float(left), float(top)},
+        placement(camera, frameWidth, frameHeight));
+    const float window = float(FlxG::game->scale());
+    if (quad.matrix.b == 0) {
+        quad.matrix.tx = std::round(quad.matrix.tx * window) / window;
+        quad.matrix.ty = std::round(quad.matrix.ty * window) / window;
+    }
+    camera.drawQuad(quad);
+}
+
+void Widget::paint(FlxCamera& camera, Part part, double left, double top, double width, double height,
+                   util::FlxColor tint) {
+    if (part == Part::None) return;
+    const double window = FlxG::game->scale();
+    const int columns = int(std::lround(width * std::abs(scale.x) * window)),
+              rows = int(std::lround(height * std::abs(scale.y) * window));
+    paint(camera, paintedPart(part, columns, rows, window), left, top, width, height, tint);
+}
+
+void Widget::paint(FlxCamera& camera, Sign sign, double left, double top, double size,
+                   util::FlxColor colour) {
+    const int pixels = int(std::lround(size * FlxG::game->scale()));
+    paint(camera, paintedSign(sign, pixels), left, top, size, size, colour);
+}
+
+} // namespace flixel::ui
