@@ -2,7 +2,7 @@
 
 from clang.cindex import CursorKind, TypeKind
 
-from reflection.headers import definition, is_object, is_ours, qualified, text_of, value_spelling
+from reflection.headers import bases, definition, is_object, is_ours, qualified, text_of, value_spelling
 
 # Handles that are dynamic values by themselves, and templates that are when their parameters are.
 VALUES = {"Value", "String", "Record", "Function"}
@@ -59,7 +59,7 @@ class Types:
                     self.need(argument.get_declaration())
                 else:
                     self.check(argument)
-        elif type.kind == TypeKind.RECORD and self.converts(self.need(declaration)):
+        elif type.kind == TypeKind.RECORD and (self.converts(self.need(declaration)) or self.has_fields(declaration)):
             return
         else:
             raise Refused(f"no dynamic form of {type.spelling}")
@@ -70,6 +70,11 @@ class Types:
             c.kind == CursorKind.CONVERSION_FUNCTION and c.result_type.get_canonical().spelling == "Value"
             for c in cursor.get_children()
         )
+
+    @staticmethod
+    def has_fields(declaration):
+        """A record or list with fields for the compiler, see runtime/fields.h."""
+        return any(qualified(base) in ("Record", "Array") for base in bases(definition(declaration)))
 
     def is_part(self, type):
         """An object that is a member by value."""

@@ -1,7 +1,6 @@
 #include "screens/MusicBeatState.h"
 
 #include "screens/CustomFadeTransition.h"
-#include "screens/song_step.h"
 #include "settings/PlayerSettings.h"
 #include "song/PlaySession.h"
 #include "song/chart.h"
@@ -37,7 +36,7 @@ void MusicBeatState::update(double elapsed) {
 // ---- steps and beats ----
 
 void MusicBeatState::updateCurStep() {
-    SongStep now = songStep();
+    SongStep now = stepNow();
     curDecStep = now.exact;
     curStep = now.whole;
 }

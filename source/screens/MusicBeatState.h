@@ -1,6 +1,7 @@
 #pragma once
 
 #include "flixel/addons/ui/FlxUIState.h"
+#include "screens/song_step.h"
 #include "settings/Controls.h"
 
 // Base of every screen: counts steps, beats and sections from the song clock and calls the hooks.
@@ -43,6 +44,7 @@ class MusicBeatState : public flixel::addons::ui::FlxUIState {
     static void __actualSwitchState(Ref<FlxState> nextState); // without a look for a mod's script
 
   protected:
+    virtual SongStep stepNow() const { return songStep(); }
     Array<> madeWith = nullptr; // arguments of the constructor, for making the screen afresh
 
   private:

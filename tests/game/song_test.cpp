@@ -7,6 +7,7 @@
 #include "song/PlaySession.h"
 #include "song/Song.h"
 #include "song/StageData.h"
+#include "song/section_times.h"
 
 #include <fstream>
 
@@ -66,6 +67,23 @@ TEST_F(ConductorTest, TimesAndStepsFollowTheTempo) {
     EXPECT_EQ(Conductor::getStep(3000), 30);
     EXPECT_EQ(Conductor::getStepRounded(250.7), 2.5);
     EXPECT_EQ(Conductor::getBeatRounded(-1), -1);
+}
+
+TEST(SectionTimesTest, SectionsFollowEachOtherAtTheirTempos) {
+    const SectionTimes times(ChartData{record(R"({"bpm": 100, "notes": [
+        {}, {"sectionBeats": 3}, {"changeBPM": true, "bpm": 200}, {"changeBPM": true, "bpm": 0, "sectionBeats": 2.5},
+        {"changeBPM": false, "bpm": 60, "sectionBeats": 0}]})")});
+    const double starts[] = {0, 2400, 4200, 5400, 6150, 6150, 6150}; // and past the end
+    for (int i = 0; i < 7; ++i) EXPECT_DOUBLE_EQ(times.start(i), starts[i]) << i;
+
+    const std::pair<double, double> beats[] = {{-600, -1},  {0, 0},     {4200, 7},
+                                               {4350, 7.5}, {5400, 11}, {6450, 14.5}};
+    for (auto [time, beat] : beats) {
+        EXPECT_DOUBLE_EQ(times.beatAt(time), beat);
+        EXPECT_DOUBLE_EQ(times.timeOf(beat), time);
+    }
+    EXPECT_TRUE(times.holds(2, 4199.9999)); // as a file keeps it
+    EXPECT_FALSE(times.holds(1, 4199.9999));
 }
 
 TEST(Judging, TheBestWindowThatHoldsTheErrorWins) {

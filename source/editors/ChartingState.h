@@ -1,0 +1,216 @@
+#pragma once
+
+#include "editors/AttachedFlxText.h"
+#include "flixel/addons/display/FlxBackdrop.h"
+#include "menus/Notice.h"
+#include "objects/HealthIcon.h"
+#include "objects/Note.h"
+#include "objects/StrumNote.h"
+#include "screens/MusicBeatState.h"
+#include "song/note_types.h"
+#include "song/section_times.h"
+#include "widgets/AttachedSprite.h"
+
+namespace editors {
+
+// The chart editor. It changes PlayState.SONG itself, a section at a time, on a grid with a column for events
+// and one for each lane; a row is a step. Each concern has a source file of its own in charting/.
+//
+// Whatever changes the chart ends in updateGrid() or reloadGridLayer(): both show the chart as it is then.
+class ChartingState : public MusicBeatState {
+  public:
+    ChartingState();
+
+    inline static int GRID_SIZE = 40; // a cell of the grid, in pixels
+    inline static Array<String>& noteTypeList = ::noteTypeList;
+
+    // Kept from one visit to the next
+    inline static int curSec = 0;                      // the section that is shown
+    inline static int curQuant = 3, quantization = 16; // the snap: place in the list, notes in four beats
+    inline static bool vortex = false;                 // notes are set with the keys 1 to 8
+    inline static String lastSong = "";
+
+    // ---- The chart ----
+    ChartData _song{nullptr};
+    String currentSongName; // of its folder
+    double tempBpm = 0;
+    Array<> curSelectedNote = nullptr; // a note or an entry of events, the chart's own; null: nothing
+    int curEventSelected = 0;          // of the events in that entry
+    int currentType = 0;               // of new notes
+    Map<String, int> noteTypeMap;
+    Map<int, String> noteTypeIntMap;
+
+    Array<int> quantizations = {4, 8, 12, 16, 20, 24, 32, 48, 64, 96, 192};
+    Array<double> zoomList = {0.25, 0.5, 1, 2, 3, 4, 6, 8, 12, 16, 24};
+    int curZoom = 2;
+
+    // ---- What is seen ----
+    Ref<addons::display::FlxBackdrop> checker;
+    Ref<GroupOf<FlxSprite>> gridLayer;
+    Ref<FlxSprite> gridBG, nextGridBG;
+    Ref<FlxSprite> strumLine; // where the music is
+    Ref<AttachedSprite> quant;
+    Ref<GroupOf<StrumNote>> strumLineNotes;
+    Ref<FlxObject> camPos;
+    int CAM_OFFSET = 360;
+    Ref<FlxSprite> dummyArrow; // the cell under the mouse
+    Ref<HealthIcon> leftIcon, rightIcon;
+    Ref<GroupOf<Note>> curRenderedNotes, nextRenderedNotes;
+    Ref<GroupOf<FlxSprite>> curRenderedSustains, nextRenderedSustains;
+    Ref<GroupOf<AttachedFlxText>> curRenderedNoteType;
+    Ref<text::FlxText> bpmTxt, zoomTxt;
+    String text = "";
+    double lastSecBeats = 0, lastSecBeatsNext = 0; // when the grid was made
+
+    // ---- What is heard, beside the music ----
+    Ref<FlxSound> vocals, vocals2;
+    double playbackSpeed = 1;
+
+    bool ignoreWarnings = false, mouseQuant = false;
+    double lastConductorPos = 0, colorSine = 0;
+    Array<> undos, redos; // nothing is recorded yet
+    int curUndoIndex = 0, curRedoIndex = 0;
+
+    // ---- creation.cpp ----
+    void create() override;
+
+    // ---- files.cpp ----
+    void autosaveSong();
+    void destroy() override;
+
+    // ---- frame.cpp ----
+    void update(double elapsed) override;
+
+    // ---- times.cpp: milliseconds, beats and pixels ----
+    double sectionStartTime(int sectionOffset = 0) const; // from the section that is shown
+    double getSectionBeats(int section = editors::ChartingState::curSec) const; // 4 for one that is missing
+    int recalculateSteps(double timeOffset = 0);
+    // From the top of the grid and the beginning of the section on. They count as if it had 16 steps.
+    double getStrumTime(double y, bool applyZoom = true) const;
+    double getYfromStrum(double time, bool applyZoom = true) const;
+    double getYfromStrumNotes(double time, double beatCount) const;
+    void strumLineUpdateY();
+
+    // ---- grid.cpp ----
+    void reloadGridLayer();
+    void updateGrid();
+    Ref<Note> setupNoteData(Array<> entry, bool isNextSection);
+    Ref<FlxSprite> setupSusNote(Ref<Note> note);
+    String getEventName(Array<ChartEvent> events) const;
+    void updateZoom();
+
+    // ---- icons.cpp ----
+    void updateHeads();
+    Array<> loadHealthIconFromCharacter(String character) const; // [icon, whether it has a winning face]
+
+    // ---- audio.cpp ----
+    void loadSong();
+
+    // ---- notes.cpp ----
+    void addNote(Value strumTime = nullptr, Value lane = nullptr,
+                 Value type = nullptr); // null: as the mouse says
+    void deleteNote(Ref<Note> note);
+    void selectNote(Ref<Note> note);
+    void changeNoteSustain(double milliseconds);
+    void doANoteThing(double time, int lane, int type); // sets a note at the line, or takes it away
+    void clearEvents();
+    void undo();
+    void redo() {}
+
+    // ---- sections.cpp ----
+    void addSection(double sectionBeats = 4);
+    void changeSection(int section = 0,
+                       bool updateMusic = true); // the first one when there is no such section
+    void resetSection(bool songBeginning = false);
+
+  protected:
+    SongStep stepNow() const override;
+
+  private:
+    // creation.cpp
+    void openChart();
+    void readPreferences();
+    void addBackdrop();
+    void addIcons();
+    void makeRenderedGroups();
+    void addStrumLine();
+    void addHelp();
+    Ref<text::FlxText> addInfo(double x, double y, const String& line);
+
+    // note_types.cpp
+    void listNoteTypes();
+    void nameNoteTypes();
+    static void dropEmptyType(ChartNote note);
+
+    // times.cpp
+    void mapTempo(); // after every change of tempos or lengths
+    SongStep stepAt(double time) const;
+    double yOf(double time, int section) const; // on the grid of this section or the next one
+    double timeAt(double y) const;              // on that of this section
+    double zoom() const { return zoomList[curZoom]; }
+    double rowHeight() const { return GRID_SIZE * zoom(); }
+
+    // grid.cpp
+    bool hasNextSection() const; // before the music ends
+    Ref<FlxSprite> makeGrid(double beats) const;
+    void addLine(double x, double y, int width, int height, FlxColor colour);
+    void showSection(int section);
+    void showEvents(int section);
+    void addTypeLabel(const Ref<Note>& note);
+    void addEventLabel(const Ref<Note>& marker);
+
+    // audio.cpp
+    bool hasInstrumental() const;
+    static Ref<FlxSound> loadVoices(const Ref<openfl::media::Sound>& file);
+    void generateSong(Ref<openfl::media::Sound> inst);
+    void startOver();
+    void moveMusic(double time); // and pauses it
+    void syncVoices();
+    void togglePlaying();
+
+    // notes.cpp
+    int gridLane(const Note& note) const; // 0 to 7; -1 for events
+    Array<> entryOf(const Note& note) const;
+    bool shows(const Note& note, const Array<>& entry) const;
+    bool isInView(const Array<>& entry) const;
+    void select(const Array<>& entry);
+    void setType(const Array<>& entry, int type); // events have none
+
+    // frame.cpp
+    void keepMusicWithinSong();
+    void turnPage();
+    void followMouse();
+    void click();
+    void showPosition();
+    void playNotes(double elapsed);
+    void playMetronome();
+    void changeSpeed();
+
+    // keys.cpp
+    void takeKeys(double elapsed);
+    void testChart();
+    void playChart();
+    void leave();
+    void changeZoom(int change);
+    void changeSnap(int change);
+    void scroll(double elapsed);
+    double snappedTime(bool backward); // the snap before or after the present time
+    void moveBySnap(bool backward);
+    void setNotesByKeys();
+    void stretchHeldNote(double time);
+
+    // files.cpp
+    void watchForEnd();
+    void autosaveChanges();
+    size_t savedText = 0; // a hash of the chart as it was opened or saved last
+    Function whenEnded;
+
+    ChartEvent newEvent() const { return {Array<>{"", "", ""}}; }
+    double metronomeBpm() const { return _song.bpm; }
+    double metronomeOffset() const { return 0; }
+
+    SectionTimes times;
+    Ref<Notice> notice;
+};
+
+} // namespace editors

@@ -1,0 +1,125 @@
+#include "editors/ChartingState.h"
+#include "settings/Paths.h"
+#include "song/Conductor.h"
+
+#include <numbers>
+
+namespace editors {
+
+static bool isOn(const char* preference) { return FlxG::save->data[preference].toBool(); }
+static bool isHeld(const char* key) { return (*FlxG::keys->pressed)[key]; }
+
+void ChartingState::update(double elapsed) {
+    keepMusicWithinSong();
+    turnPage();
+    followMouse();
+    if ((*FlxG::keys->justPressed)["BACKSPACE"]) return leave();
+    takeKeys(elapsed);
+    keepMusicWithinSong();
+    changeSpeed();
+    showPosition();
+    playNotes(elapsed);
+    playMetronome();
+    lastConductorPos = Conductor::songPosition;
+    MusicBeatState::update(elapsed);
+}
+
+// ---- the position ----
+
+void ChartingState::keepMusicWithinSong() {
+    const Ref<FlxSound> music = FlxG::sound->music;
+    if (music->time < 0) moveMusic(0);
+    else if (music->time > music->length) changeSection();
+    Conductor::songPosition = music->time;
+    strumLineUpdateY();
+    camPos->y = strumLine->y;
+}
+
+void ChartingState::turnPage() {
+    constexpr double ABOVE = 10; // pixels that the line may stand above the grid
+    if (isOn("chart_noAutoScroll")) return;
+    if (std::ceil(strumLine->y) >= std::max(gridBG->height, 1.0)) {
+        if (curSec + 1 >= _song.notes.length) addSection();
+        changeSection(curSec + 1, false);
+    } else if (strumLine->y < -ABOVE) {
+        changeSection(curSec - 1, false);
+    }
+}
+
+void ChartingState::showPosition() {
+    const bool isPlaying = FlxG::sound->music->playing;
+    quant->visible = strumLineNotes->visible = vortex;
+    for (const Ref<StrumNote>& receptor : strumLineNotes->all()) {
+        receptor->y = strumLine->y;
+        receptor->alpha = isPlaying ? 1 : 0.35;
+    }
+    auto seconds = [](double milliseconds) { return Value(FlxMath::roundDecimal(milliseconds / 1000, 2)); };
+    bpmTxt->text = seconds(Conductor::songPosition).text() + " / " + seconds(FlxG::sound->music->length) +
+                   "\nSection: " + curSec + "\n\nBeat: " + Value(curDecBeat).text().substr(0, 4) +
+                   "\n\nStep: " + curStep + "\n\nBeat Snap: " + quantization + "th";
+}
+
+// ---- the mouse ----
+
+void ChartingState::followMouse() {
+    const double x = FlxG::mouse->x, y = FlxG::mouse->y;
+    dummyArrow->visible = x > gridBG->x && x < gridBG->x + gridBG->width && y > gridBG->y &&
+                          y < gridBG->y + getSectionBeats() * 4 * rowHeight();
+    const double cell = GRID_SIZE / (quantization / 16.0);
+    dummyArrow->setPosition(std::floor(x / GRID_SIZE) * GRID_SIZE,
+                            isHeld("SHIFT") ? y : std::floor(y / cell) * cell);
+    if (FlxG::mouse->justPressed) click();
+}
+
+// What lies on top counts, and whatever lies at the very same place. At small zooms notes cover others.
+void ChartingState::click() {
+    Array<Ref<Note>> found;
+    for (const Ref<Note>& note : curRenderedNotes->all()) {
+        if (!FlxG::mouse->overlaps(note)) continue;
+        if (found.length > 0 && note->y > found[0]->y) found.clear();
+        if (found.length == 0 || note->y == found[0]->y) found.push(note);
+    }
+    if (found.length == 0 && dummyArrow->visible) addNote();
+    for (const Ref<Note>& note : found) {
+        if (isHeld("CONTROL")) selectNote(note);
+        else if (isHeld("ALT")) selectNote(note), setType(curSelectedNote, currentType);
+        else deleteNote(note);
+    }
+}
+
+// ---- notes that the music passes ----
+
+void ChartingState::playNotes(double elapsed) {
+    const Ref<FlxSound> music = FlxG::sound->music;
+    bool hasSounded[4] = {};
+    for (const Ref<Note>& note : curRenderedNotes->all()) {
+        const int lane = gridLane(*note);
+        const bool isPast = note->strumTime <= Conductor::songPosition;
+        note->alpha = isPast ? 0.4 : 1;
+        if (shows(*note, curSelectedNote)) {
+            colorSine += elapsed;
+            const int grey = int(std::round((0.7 + std::sin(std::numbers::pi * colorSine) * 0.3) * 255));
+            note->color = FlxColor::fromRGB(grey, grey, grey);
+        }
+        if (!isPast || note->strumTime <= lastConductorPos || !music->playing || lane < 0) continue;
+
+        Ref<StrumNote> receptor = strumLineNotes->at(lane);
+        receptor->playAnim("confirm", true);
+        receptor->resetAnim = (note->sustainLength / 1000 + 0.15) / playbackSpeed;
+        if (hasSounded[note->noteData] || !isOn(note->mustPress ? "chart_playSoundBf" : "chart_playSoundDad"))
+            continue;
+        hasSounded[note->noteData] = true;
+        const String sound = _song.player1 == "gf" ? "GF_"_s + (note->noteData + 1) : String("hitsound");
+        FlxG::sound->play(Paths::sound(sound))->pan = lane < 4 ? -0.3 : 0.3;
+    }
+}
+
+void ChartingState::playMetronome() {
+    if (!isOn("chart_metronome")) return;
+    const double beat = 60'000 / metronomeBpm(), offset = metronomeOffset();
+    if (std::floor((Conductor::songPosition + offset) / beat) !=
+        std::floor((lastConductorPos + offset) / beat))
+        FlxG::sound->play(Paths::sound("Metronome_Tick"));
+}
+
+} // namespace editors
