@@ -53,6 +53,11 @@ Note::Note(double time, int lane, Ref<Note> before, bool sustainNote, bool inEdi
 
 // ---- holds ----
 
+bool Note::isEndOfHold() {
+    Ref<FlxAnimation> shown = animation->curAnim;
+    return shown && shown->name.endsWith("end");
+}
+
 void Note::joinChain() {
     Ref<Note> before = prevNote;
     sustainParent = before->isSustainNote ? before->sustainParent : before;

@@ -10,8 +10,8 @@
     type set_##name(type value) { return lazy_##name = value; }                                              \
     HIDDEN type lazy_##name = nullptr;
 
-// An arrow that glides to its receptor, or a piece of the hold behind it. The play state places and judges
-// it.
+// An arrow that glides to its receptor, or a piece of the hold behind it. Screens place it with a
+// PlayingField.
 class Note : public FlxSprite {
     inline static const String unrated = "unknown";
 
@@ -93,6 +93,7 @@ class Note : public FlxSprite {
 
     void update(double elapsed) override;
     void destroy() override;
+    HIDDEN bool isEndOfHold();
     // For presses between two frames: by now the clock may say otherwise than in the last update. What a
     // script has decided since then stays.
     HIDDEN void lookAtClock() {

@@ -1,6 +1,7 @@
 #include "options/NoteOffsetState.h"
 
-#include "objects/StrumNote.h"
+#include "field/PopUp.h"
+#include "field/receptors.h"
 #include "objects/props/scenery.h"
 #include "options/OptionsState.h"
 #include "screens/CustomFadeTransition.h"
@@ -8,38 +9,27 @@
 #include "settings/Locale.h"
 #include "settings/Paths.h"
 #include "song/Conductor.h"
+#include "widgets/game_text.h"
 
 #include <algorithm>
 #include <cmath>
 
-using flixel::text::FlxText, flixel::text::FlxTextBorderStyle;
+using flixel::text::FlxText;
 using flixel::ui::FlxBar, flixel::ui::FlxBarFillDirection;
 
 namespace options {
-
-// Places in the list of offsets: x, and y after it, which grows upwards.
-enum Place { ofRating = 0, ofNumbers = 2, ofError = 4 };
 
 static constexpr struct {
     const char* key;
     int place, way;
 } MOVES[] = {
-    {"LEFT", ofRating, -1}, {"RIGHT", ofRating, 1}, {"UP", ofRating + 1, 1}, {"DOWN", ofRating + 1, -1},
-    {"A", ofNumbers, -1},   {"D", ofNumbers, 1},    {"W", ofNumbers + 1, 1}, {"S", ofNumbers + 1, -1},
-    {"J", ofError, -1},     {"L", ofError, 1},      {"I", ofError + 1, 1},   {"K", ofError + 1, -1},
+    {"LEFT", ratingOfHit, -1},     {"RIGHT", ratingOfHit, 1},  {"UP", ratingOfHit + 1, 1},
+    {"DOWN", ratingOfHit + 1, -1}, {"A", digitsOfHit, -1},     {"D", digitsOfHit, 1},
+    {"W", digitsOfHit + 1, 1},     {"S", digitsOfHit + 1, -1}, {"J", errorOfHit, -1},
+    {"L", errorOfHit, 1},          {"I", errorOfHit + 1, 1},   {"K", errorOfHit + 1, -1},
 };
 
 static int nearest(double value) { return int(std::floor(value + 0.5)); }
-
-static Ref<FlxText> makeText(double x, double y, double width, int size, const char* alignment,
-                             double border) {
-    Ref<FlxText> text = make<FlxText>(x, y, width, "", size);
-    text->setFormat(Paths::font("vcr.ttf"), size, FlxColor::WHITE, alignment,
-                    border > 0 ? FlxTextBorderStyle::OUTLINE : FlxTextBorderStyle::NONE, FlxColor::BLACK);
-    text->borderSize = border;
-    text->scrollFactor.set();
-    return text;
-}
 
 // ---- what is shown ----
 
@@ -85,18 +75,13 @@ void NoteOffsetState::addCharacters() {
 }
 
 void NoteOffsetState::generateStaticArrows(int player) {
-    const bool isInMiddle = ClientPrefs::middleScroll;
-    const double left = isInMiddle ? STRUM_X_MIDDLESCROLL : STRUM_X;
-    strumLine = make<FlxSprite>(left, ClientPrefs::downScroll ? FlxG::height - 150 : 50);
+    strumLine = make<FlxSprite>(ClientPrefs::middleScroll ? STRUM_X_MIDDLESCROLL : STRUM_X, receptorHeight());
     strumLine->makeGraphic(FlxG::width, 10);
     strumLine->scrollFactor.set();
     for (int lane = 0; lane < 4; ++lane) {
-        Ref<StrumNote> receptor = make<StrumNote>(left, strumLine->y, lane, player, "NOTE_assets", true);
+        Ref<StrumNote> receptor = add(makeReceptor(lane, player, strumLine->y, "NOTE_assets", true));
         receptor->camera = camHUD;
         receptor->scrollFactor.set();
-        receptor->downScroll = ClientPrefs::downScroll;
-        if (player == 0 && isInMiddle) receptor->x += 310 + (lane > 1 ? FlxG::width / 2 + 25 : 0);
-        add(receptor);
         receptor->postAddedToGroup();
     }
 }
@@ -122,9 +107,8 @@ void NoteOffsetState::addComboPieces() {
         comboNums->add(makePiece("num"_s + FlxG::random->int_(0, 9), size * 43 * i, 0.5));
     comboNums->camera = camHUD;
 
-    noteDiffText = add(makeText(0, 0, 0, 32, "center", 1.25));
-    noteDiffText->text = "XXX.XX ms";
-    noteDiffText->color = FlxColor::YELLOW;
+    noteDiffText =
+        add(makeText(0, 0, 0, "XXX.XX ms", {.size = 32, .border = 1.25, .colour = FlxColor::YELLOW}));
     noteDiffText->scale.set(size, size);
     noteDiffText->updateHitbox();
     noteDiffText->camera = camHUD;
@@ -139,7 +123,7 @@ void NoteOffsetState::createTexts() {
     constexpr double BELOW_RECEPTORS = 175;
     for (int i = 0; i < 6; ++i) {
         double y = BELOW_RECEPTORS + 30 * i + 24 * (i / 2);
-        Ref<FlxText> text = dumbTexts->add(makeText(10, y, 0, 24, "left", 2));
+        Ref<FlxText> text = dumbTexts->add(makeText(10, y, 0, "", {24, "left", 2}));
         text->camera = camHUD;
     }
 }
@@ -152,7 +136,7 @@ void NoteOffsetState::addDelayBar() {
     beatText->acceleration.y = 250;
 
     const double farFromReceptors = ClientPrefs::downScroll ? 56 : FlxG::height - 120;
-    timeTxt = makeText(0, farFromReceptors, FlxG::width, 32, "center", 2);
+    timeTxt = makeText(0, farFromReceptors, FlxG::width, "", {.size = 32, .border = 2});
     barPercent = ClientPrefs::noteOffset;
     updateNoteDelay();
 
@@ -179,7 +163,7 @@ void NoteOffsetState::addTitle() {
     box->scrollFactor.set();
     box->alpha = 0.6;
     box->camera = camHUD;
-    changeModeText = add(makeText(0, 4, FlxG::width, 32, "center", 0));
+    changeModeText = add(makeText(0, 4, FlxG::width, "", {.size = 32}));
     changeModeText->camera = camHUD;
 }
 
@@ -273,7 +257,7 @@ void NoteOffsetState::grab() {
     const struct {
         FlxSprite& piece;
         int place;
-    } pieces[] = {{*comboNums, ofNumbers}, {*rating, ofRating}, {*noteDiffText, ofError}};
+    } pieces[] = {{*comboNums, digitsOfHit}, {*rating, ratingOfHit}, {*noteDiffText, errorOfHit}};
 
     holdingObjectType = nullptr;
     startMousePos = FlxG::mouse->getScreenPosition(camHUD);
@@ -303,14 +287,9 @@ void NoteOffsetState::resetCombo() {
 }
 
 void NoteOffsetState::repositionCombo() {
-    auto place = [&](FlxSprite& piece, double x, double y, int offset) {
-        piece.screenCenter();
-        piece.x = coolText->x + x + ClientPrefs::comboOffset[offset];
-        piece.y += y - ClientPrefs::comboOffset[offset + 1];
-    };
-    place(*rating, -40, -60, ofRating);
-    place(*comboNums, -90, 80, ofNumbers);
-    place(*noteDiffText, 0, 0, ofError);
+    placePiece(*rating, -40, -60, ratingOfHit);
+    placePiece(*comboNums, -90, 80, digitsOfHit);
+    placePiece(*noteDiffText, 0, 0, errorOfHit);
     reloadTexts();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "field/PopUp.h"
 #include "flixel/addons/display/FlxRuntimeShader.h"
 #include "objects/Boyfriend.h"
 #include "objects/HealthIcon.h"
@@ -68,11 +69,7 @@ class PlayState : public MusicBeatState {
     int topTimeSignature = 4;
     bool updateUnderlay = false; // the dark band stays under the player's receptors
     Ref<FlxSprite> laneunderlay;
-    Map<String, int> ratingColors = {{"shit", int(0xFFFF0000)},
-                                     {"bad", int(0xFFFF0000)},
-                                     {"good", int(0xFF008000)},
-                                     {"sick", int(0xFF00FFFF)},
-                                     {"marv", int(0xFFFFFF00)}};
+    Map<String, int> ratingColors = usualRatingColors();
     bool isCameraOnForcedPos = false; // by an event
 
     // Loaded ahead for changes in the middle of a song
@@ -257,7 +254,7 @@ class PlayState : public MusicBeatState {
     void create() override;
     void destroy() override;
 
-    // ---- chart_notes.cpp, receptors.cpp ----
+    // ---- chart_notes.cpp, hud.cpp ----
     void generateSong(String dataPath);
     void generateStaticArrows(int player);
     int sortByShit(Ref<Note> a, Ref<Note> b) const; // by time
@@ -269,7 +266,7 @@ class PlayState : public MusicBeatState {
     bool get_cpuControlled() const { return cpuControlled_; }
     bool set_cpuControlled(bool on);
 
-    // ---- characters.cpp, hud.cpp, script_files.cpp ----
+    // ---- characters.cpp, script_files.cpp ----
     void addBehindBF(Ref<FlxObject> object);
     void addBehindDad(Ref<FlxObject> object);
     void addBehindGF(Ref<FlxObject> object);
@@ -316,14 +313,11 @@ class PlayState : public MusicBeatState {
     void spawnNoteSplash(double x, double y, int lane, Ref<Note> note = nullptr);
     void spawnNoteSplashOnNote(Ref<Note> note);
     void StrumPlayAnim(bool isOpponent, int lane, double time);
-    HIDDEN void discardNote(Ref<Note> note); // one on its way
 
-    // ---- score.cpp, popups.cpp ----
+    // ---- score.cpp ----
     void RecalculateRating(bool isMiss = false);
     void updateScore(bool isMiss = false, bool isQuiet = false);
     void popUpScore(Ref<Note> note);
-    // It leaves the screen then.
-    HIDDEN void fadeAway(const Ref<FlxSprite>& sprite, double duration, double delay);
 
     // ---- beats.cpp ----
     void stepHit() override;
@@ -398,8 +392,7 @@ class PlayState : public MusicBeatState {
     void tweenCamIn();
     void snapCamFollowToPos(double x, double y);
 
-    HIDDEN String songName() const;                   // as its folder is called
-    HIDDEN static double middleScrollShift(int lane); // of the opponent's notes and receptors
+    HIDDEN String songName() const; // as its folder is called
 
   protected:
     double songSpeed_ = 1, playbackRate_ = 1;

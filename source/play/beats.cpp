@@ -1,5 +1,6 @@
 #include "play/PlayState.h"
 
+#include "field/PlayingField.h"
 #include "play/stages/built_in_stages.h"
 #include "settings/ClientPrefs.h"
 #include "settings/content_files.h"
@@ -148,15 +149,13 @@ void PlayState::clearNotesBefore(double time) {
     for (const Ref<Note>& note : notes->all().copy()) {
         if (!isOver(note)) continue;
         end(note);
-        discardNote(note);
+        PlayingField(*this).discard(note);
     }
 }
 
 void PlayState::KillNotes() {
     for (const Ref<Note>& note : notes->all().copy()) {
-        if (!note) continue;
-        note->active = note->visible = false;
-        discardNote(note);
+        if (note) PlayingField(*this).discard(note);
     }
     for (const Ref<Note>& note : unspawnNotes) note->destroy(); // they hold each other
     unspawnNotes = {};

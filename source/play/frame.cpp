@@ -1,7 +1,7 @@
 #include "play/PlayState.h"
 
+#include "field/PlayingField.h"
 #include "flixel/FlxGame.h"
-#include "play/live_notes.h"
 #include "play/stages/built_in_stages.h"
 #include "screens/create_screen.h"
 #include "settings/ClientPrefs.h"
@@ -86,6 +86,32 @@ static void runClock(PlayState& play) {
     if (play.updateTime) showTime(play);
 }
 
+// ---- notes ----
+
+// Nothing can be hit before the count-in.
+static void holdNotesBack(PlayState& play) {
+    for (const Value& member : ListWalk(play.notes->members))
+        if (Note* note = objectAs<Note>(member); note && note->alive)
+            note->canBeHit = note->wasGoodHit = false;
+}
+
+static void playByItself(PlayState& play, const Ref<Note>& note) {
+    if (!note->mustPress) {
+        if (note->wasGoodHit && !note->hitByOpponent && !note->ignoreNote) play.opponentNoteHit(note);
+    } else if (play.cpuControlled && !note->blockHit && note->canBeHit) {
+        if (note->isSustainNote || note->strumTime <= Conductor::songPosition) play.goodNoteHit(note);
+    }
+}
+
+static void moveNotes(PlayState& play) {
+    auto missIfUnhit = [&play](const Ref<Note>& note) {
+        if (note->mustPress && !play.cpuControlled && !note->ignoreNote && !play.endingSong &&
+            (note->tooLate || !note->wasGoodHit))
+            play.noteMiss(note);
+    };
+    PlayingField(play).moveNotes([&play](const Ref<Note>& note) { playByItself(play, note); }, missIfUnhit);
+}
+
 // ---- keys that leave the song ----
 
 static void openCharacterEditor(PlayState& play) {
@@ -142,7 +168,7 @@ void PlayState::update(double elapsed) {
         platform::log("RESET = True");
     }
     doDeathCheck();
-    spawnNotes(*this);
+    PlayingField(*this).spawnNotes([this](const Ref<Note>& note) { callNoteHooks({"onSpawnNote"}, note); });
     if (generatedMusic && !inCutscene) {
         if (cpuControlled) endSinging();
         else keyShit();

@@ -1,5 +1,7 @@
 #include "play/PlayState.h"
 
+#include "field/PlayingField.h"
+#include "field/receptors.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 #include "settings/content_files.h"
@@ -9,14 +11,6 @@
 #include <cmath>
 
 static constexpr double heySeconds = 0.6;
-
-static bool isEndOfHold(Note& note) {
-    Ref<FlxAnimation> shown = note.animation->curAnim;
-    return shown && shown->name.endsWith("end");
-}
-
-// How long a receptor flashes that nobody holds down. Pieces of a hold follow each other without a gap.
-static double flashOf(Note& note) { return note.isSustainNote && !isEndOfHold(note) ? 0.3 : 0.15; }
 
 static void bopReactiveIcon(HealthIcon& icon, const Note& note, const char* who) {
     if (!ClientPrefs::optimization && ClientPrefs::bopStyle == "REACTIVE" && !note.isSustainNote)
@@ -40,12 +34,6 @@ static void silencePlayer(PlayState& play) {
     (play.SONG["needsVoices2"].toBool() ? play.vocals2 : play.vocals)->volume = 0;
 }
 
-void PlayState::discardNote(Ref<Note> note) {
-    note->kill();
-    notes->remove(note, true);
-    note->destroy();
-}
-
 // ---- hits ----
 
 static void soundHit() {
@@ -63,7 +51,7 @@ static void markPlace(PlayState& play, const Note& note) {
     mark->scrollFactor.set();
     mark->camera = play.camHUD;
     play.add(mark);
-    play.fadeAway(mark, 0.25, 1);
+    fadeAway(play, mark, 0.25, 1);
 }
 
 static void hurtPlayer(PlayState& play, const Ref<Note>& note) {
@@ -75,7 +63,7 @@ static void hurtPlayer(PlayState& play, const Ref<Note>& note) {
         play.boyfriend->specialAnim = true;
     }
     note->wasGoodHit = true;
-    if (!note->isSustainNote) play.discardNote(note);
+    if (!note->isSustainNote) PlayingField(play).discard(note);
 }
 
 void PlayState::goodNoteHit(Ref<Note> note) {
@@ -106,7 +94,7 @@ void PlayState::goodNoteHit(Ref<Note> note) {
     note->wasGoodHit = true;
     vocals->volume = vocals2->volume = 1;
     callNoteHooks({"goodNoteHit", "noteHit"}, note);
-    if (!note->isSustainNote) discardNote(note);
+    if (!note->isSustainNote) PlayingField(*this).discard(note);
 }
 
 void PlayState::opponentNoteHit(Ref<Note> note) {
@@ -124,23 +112,14 @@ void PlayState::opponentNoteHit(Ref<Note> note) {
     StrumPlayAnim(true, lane, flashOf(*note));
     note->hitByOpponent = true;
     callNoteHooks({"opponentNoteHit"}, note);
-    if (!note->isSustainNote) discardNote(note);
+    if (!note->isSustainNote) PlayingField(*this).discard(note);
 }
 
 // ---- misses ----
 
-// Copies that a chart has stacked on a missed note are no further misses.
-static void discardCopies(PlayState& play, const Note& note) {
-    for (const Value& member : ListWalk(play.notes->members)) {
-        Note* other = objectAs<Note>(member);
-        if (other && other != &note && other->alive && other->noteData == note.noteData &&
-            other->isSustainNote == note.isSustainNote && std::abs(other->strumTime - note.strumTime) < 1)
-            play.discardNote(other);
-    }
-}
-
 void PlayState::noteMiss(Ref<Note> note) {
-    if (note->mustPress) discardCopies(*this, *note);
+    // Copies that a chart has stacked on a missed note are no further misses.
+    if (note->mustPress) PlayingField(*this).discardCopies(*note, 1);
     combo = 0;
     health -= note->missHealth * healthLoss;
     if (instakillOnMiss) {
@@ -183,10 +162,7 @@ void PlayState::noteMissPress(int lane) {
 // ---- receptors and splashes ----
 
 void PlayState::StrumPlayAnim(bool isOpponent, int lane, double time) {
-    Ref<StrumNote> receptor = (isOpponent ? strumLineNotes : playerStrums)->at(lane);
-    if (!receptor) return;
-    receptor->playAnim("confirm", true);
-    receptor->resetAnim = time;
+    flash((isOpponent ? strumLineNotes : playerStrums)->at(lane), time);
 }
 
 void PlayState::spawnNoteSplashOnNote(Ref<Note> note) {
@@ -196,20 +172,5 @@ void PlayState::spawnNoteSplashOnNote(Ref<Note> note) {
 }
 
 void PlayState::spawnNoteSplash(double x, double y, int lane, Ref<Note> note) {
-    String skin = SONG["splashSkin"].toText();
-    if (skin.isEmpty()) skin = "noteSplashes";
-    double hue = 0, saturation = 0, brightness = 0;
-    if (Array<int> colours = ClientPrefs::arrowHSV[lane]; !colours.isNull()) {
-        hue = colours[0] / 360.0;
-        saturation = colours[1] / 100.0;
-        brightness = colours[2] / 100.0;
-        if (note) {
-            skin = note->noteSplashTexture;
-            hue = note->noteSplashHue;
-            saturation = note->noteSplashSat;
-            brightness = note->noteSplashBrt;
-        }
-    }
-    Ref<NoteSplash> splash = cast<NoteSplash>(grpNoteSplashes->recycle(classFor<NoteSplash>()));
-    splash->setupNoteSplash(x, y, lane, skin, hue, saturation, brightness);
+    splash(*grpNoteSplashes, x, y, lane, note);
 }

@@ -1,27 +1,17 @@
+#include "field/receptors.h"
 #include "play/PlayState.h"
 #include "settings/ClientPrefs.h"
-#include "settings/Paths.h"
+#include "widgets/game_text.h"
 
 using flixel::text::FlxText;
-using flixel::text::FlxTextBorderStyle;
 using flixel::ui::FlxBar;
 using flixel::ui::FlxBarFillDirection;
-
-static Ref<FlxText> textOnHUD(double x, double y, double width, int size, double border) {
-    Ref<FlxText> text = make<FlxText>(x, y, width, "", size);
-    text->setFormat(Paths::font("vcr.ttf"), size, FlxColor::WHITE, "center", FlxTextBorderStyle::OUTLINE,
-                    FlxColor::BLACK);
-    text->scrollFactor.set();
-    text->borderSize = border;
-    return text;
-}
 
 // ---- receptors ----
 
 void PlayState::createStrumLine() {
-    strumLine = make<FlxSprite>(ClientPrefs::middleScroll ? STRUM_X_MIDDLESCROLL : STRUM_X, 50);
+    strumLine = make<FlxSprite>(ClientPrefs::middleScroll ? STRUM_X_MIDDLESCROLL : STRUM_X, receptorHeight());
     strumLine->makeGraphic(FlxG::width, 10);
-    if (ClientPrefs::downScroll) strumLine->y = FlxG::height - 150;
     strumLine->scrollFactor.set();
 
     laneunderlay = make<FlxSprite>();
@@ -43,6 +33,23 @@ void PlayState::createReceptorGroups() {
     playerStrums = make<GroupOf<StrumNote>>();
 }
 
+void PlayState::generateStaticArrows(int player) {
+    const Character& singer = player == 1 ? *boyfriend : *dad;
+    for (int lane = 0; lane < 4; ++lane) {
+        Ref<StrumNote> receptor =
+            makeReceptor(lane, player, strumLine->y, ClientPrefs::ignoreSkin ? String() : singer.noteSkin);
+        if (!isStoryMode && !skipArrowStartTween) {
+            double alpha = receptor->alpha;
+            receptor->alpha = 0;
+            FlxTween::tween(receptor, {{"alpha", alpha}}, 1,
+                            {{"ease", FlxEase::circOut}, {"startDelay", 0.5 + 0.2 * lane}});
+        }
+        (player == 1 ? playerStrums : opponentStrums)->add(receptor);
+        strumLineNotes->add(receptor);
+        receptor->postAddedToGroup();
+    }
+}
+
 // ---- the time ----
 
 // The count-in adds them to the screen.
@@ -51,7 +58,7 @@ void PlayState::createTimeBar() {
     const bool isShown = type != "Disabled", isName = type == "Song Name";
     const double edge = ClientPrefs::downScroll ? FlxG::height - 44 : 19;
 
-    timeTxt = textOnHUD(FlxG::width * 0.5 + STRUM_X - 298, edge, 500, 32, 2);
+    timeTxt = makeText(FlxG::width * 0.5 + STRUM_X - 298, edge, 500, "", {.size = 32, .border = 2});
     if (isName) timeTxt->text = SONG["song"].text();
     updateTime = isShown;
 
@@ -115,7 +122,7 @@ void PlayState::createHealthDisplay() {
     iconP2 = addIcon(*dad, false);
     reloadHealthBarColors();
 
-    scoreTxt = textOnHUD(0, healthBarBG->y + 26, FlxG::width, 16, 1.25);
+    scoreTxt = makeText(0, healthBarBG->y + 26, FlxG::width, "", {.size = 16, .border = 1.25});
     scoreTxt->visible = isShown && ClientPrefs::showScoreBar;
     add(scoreTxt);
 }

@@ -1,5 +1,7 @@
 #include "play/PlayState.h"
 
+#include "field/PlayingField.h"
+#include "field/receptors.h"
 #include "flixel/FlxGame.h"
 #include "settings/ClientPrefs.h"
 #include "song/Conductor.h"
@@ -9,11 +11,6 @@
 using flixel::input::JUST_PRESSED;
 
 static bool isBlocked(const PlayState& play, int lane) { return play.strumsBlocked[lane]; }
-
-static bool canBeTaken(const PlayState& play, const Note& note) {
-    return note.alive && note.mustPress && note.canBeHit && !note.tooLate && !note.wasGoodHit &&
-           !note.blockHit && !isBlocked(play, note.noteData);
-}
 
 // ---- presses ----
 
@@ -25,32 +22,13 @@ static double heardSongTime(const PlayState& play) {
     return Conductor::songPosition + (openfl::Lib::getTimer() - FlxG::game->ticks) * play.playbackRate;
 }
 
-int PlayState::sortHitNotes(Ref<Note> a, Ref<Note> b) const {
-    if (a->lowPriority != b->lowPriority) return a->lowPriority ? 1 : -1;
-    return sortByShit(a, b);
-}
-
-// Takes the first note of the lane, with those that a chart has stacked on it.
-static void hitFirst(PlayState& play, Array<Ref<Note>> candidates) {
-    candidates.sort([&](const Ref<Note>& a, const Ref<Note>& b) { return play.sortHitNotes(a, b); });
-    Array<Ref<Note>> taken;
-    for (const Ref<Note>& note : candidates) {
-        for (const Ref<Note>& other : taken)
-            if (std::abs(note->strumTime - other->strumTime) >= 1) return;
-        play.goodNoteHit(note);
-        taken.push(note);
-    }
-}
+int PlayState::sortHitNotes(Ref<Note> a, Ref<Note> b) const { return compareForPress(*a, *b); }
 
 static void judgePress(PlayState& play, int lane) {
-    Array<Ref<Note>> candidates;
-    for (const Value& member : ListWalk(play.notes->members)) {
-        Note* note = objectAs<Note>(member);
-        if (!note || note->isSustainNote || note->noteData != lane) continue;
-        note->lookAtClock();
-        if (canBeTaken(play, *note)) candidates.push(note);
-    }
-    if (candidates.length > 0) return hitFirst(play, candidates);
+    Array<Ref<Note>> taken = isBlocked(play, lane) ? Array<Ref<Note>>() : PlayingField(play).choose(lane);
+    for (const Ref<Note>& note : taken)
+        if (note->alive) play.goodNoteHit(note);
+    if (taken.length > 0) return;
     play.callOnScripts("onGhostTap", {lane});
     play.noteMissPress(lane);
 }
@@ -65,20 +43,13 @@ static void pressLane(PlayState& play, int lane, double age = 0) {
         play.keysPressed.set(lane, true);
         Conductor::songPosition = shown;
     }
-    Ref<StrumNote> receptor = play.playerStrums->at(lane);
-    if (receptor && !isBlocked(play, lane) && receptor->animation->name != "confirm") {
-        receptor->playAnim("pressed");
-        receptor->resetAnim = 0;
-    }
+    if (!isBlocked(play, lane)) showPressed(play.playerStrums->at(lane), true);
     play.callOnScripts("onKeyPress", {lane});
 }
 
 static void releaseLane(PlayState& play, int lane) {
     if (play.cpuControlled || !play.startedCountdown || play.paused) return;
-    if (Ref<StrumNote> receptor = play.playerStrums->at(lane)) {
-        receptor->playAnim("static");
-        receptor->resetAnim = 0;
-    }
+    showPressed(play.playerStrums->at(lane), false);
     play.callOnScripts("onKeyRelease", {lane});
 }
 
@@ -132,11 +103,9 @@ void PlayState::keyShit() {
     }
 
     if (startedCountdown && !boyfriend->stunned && generatedMusic) {
-        for (const Value& member : ListWalk(notes->members)) {
-            Ref<Note> note = objectAs<Note>(member);
-            if (note && note->isSustainNote && held[note->noteData] && canBeTaken(*this, *note))
-                goodNoteHit(note);
-        }
+        PlayingField(*this).playHolds(held, [this](const Ref<Note>& piece) {
+            if (!isBlocked(*this, piece->noteData)) goodNoteHit(piece);
+        });
         if (held.contains(true) && !endingSong) {
             if (String award = checkForAchievement({"oversinging"}); !award.isNull()) startAchievement(award);
         } else {

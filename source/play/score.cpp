@@ -1,9 +1,11 @@
 #include "play/PlayState.h"
 
 #include "settings/ClientPrefs.h"
+#include "song/Conductor.h"
 #include "song/Highscore.h"
 
 #include <algorithm>
+#include <cmath>
 
 static String gradeFor(double accuracy) {
     Array<> grades = PlayState::ratingStuff;
@@ -37,6 +39,46 @@ void PlayState::RecalculateRating(bool isMiss) {
     setOnLuas("rating", ratingPercent);
     setOnLuas("ratingName", ratingName);
     setOnLuas("ratingFC", ratingFC);
+}
+
+// ---- judging a hit ----
+
+static Ref<Rating> judge(PlayState& play, const Ref<Note>& note, double error) {
+    Ref<Rating> earned = Conductor::judgeNote(note, error / play.playbackRate);
+    play.totalNotesHit += earned->ratingMod;
+    note->ratingMod = earned->ratingMod;
+    note->rating = earned->name;
+    if (!note->ratingDisabled) earned->increase();
+    if (earned->noteSplash && !note->noteSplashDisabled) play.spawnNoteSplashOnNote(note);
+
+    if (play.practiceMode || play.cpuControlled) return earned;
+    play.songScore += earned->score;
+    if (!note->ratingDisabled) {
+        ++play.songHits;
+        ++play.totalPlayed;
+        play.RecalculateRating();
+    }
+    return earned;
+}
+
+void PlayState::popUpScore(Ref<Note> note) {
+    double error = std::abs(note->strumTime - Conductor::songPosition + ClientPrefs::ratingOffset);
+    vocals->volume = vocals2->volume = 1;
+    Ref<Rating> earned = judge(*this, note, error);
+
+    PopUp popUp(*this, {.scale = tempRatingScale,
+                        .isPixelArt = isPixelStage,
+                        .camera = ClientPrefs::ratingPosition == "HUD" ? camHUD : nullptr,
+                        .worldPlace = ClientPrefs::ratingPosition == "WORLD" ? worldRatingPos : nullptr});
+    popUp.removeLast();
+    comboSpr = popUp.showComboLabel();
+    comboSpr->visible = showCombo && !ClientPrefs::hideHud;
+    popUp.showRating(earned->image);
+    rating->visible = showRating && !ClientPrefs::hideHud;
+    popUp.showDigits(combo);
+    if (!ClientPrefs::showMS) return;
+    bool isKnown = ratingColors.exists(earned->name);
+    popUp.showError(error, isKnown ? ratingColors[earned->name] : int(FlxColor::WHITE));
 }
 
 // ---- the line under the health bar ----
