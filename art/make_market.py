@@ -278,7 +278,7 @@ def hall_crowd(pose):
     people = sorted(_guests(12, 13), key=lambda entry: abs(entry[0] - 6))
     for i, who in people:
         edge = abs(i - 6) / 6
-        guest(canvas.context, 660 + (i - 6) * 148, 772 + 12 * (i % 2), 0.86 + 0.5 * edge**1.6, who, swayed(pose, i),
+        guest(canvas.context, 668 + (i - 6) * 141, 772 + 12 * (i % 2), 0.86 + 0.5 * edge**1.6, who, swayed(pose, i),
               (AIR, 0.42 - 0.2 * edge))
     return canvas
 

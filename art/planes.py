@@ -63,7 +63,7 @@ SCENERIES = {
         Plane("christmas/evilTree", (760, 1200), (300, -300), even(0.2)),
         Plane("christmas/evilSnow", (2100, 480), (-200, 700)),
     ), origin=(170, 0)),
-    "spooky": Scenery((60, 60), (Plane("halloween_bg", (1750, 1200), (-200, -100), even(1), 1, "halloweem bg0"),)),
+    "spooky": Scenery((200, 145), (Plane("halloween_bg", (2040, 1250), (-200, -100), even(1), 1, "halloweem bg0"),)),
     "philly": Scenery((60, 60), (
         Plane("philly/sky", (1450, 900), (-100, 0), even(0.1)),
         Plane("philly/city", (1600, 1130), (-10, 0), even(0.3), 0.85),

@@ -16,6 +16,7 @@ from PIL import Image, ImageDraw, ImageFont
 from images import as_image
 
 LARGEST_SIDE = 8192
+COMMON_SIDE = 4096  # every graphics card takes this; larger sheets only if nothing else fits
 GAP = 2  # keeps a smoothed frame from showing its neighbour's edge
 SHUFFLES = 60000  # shared among the frames: with many small ones a sheet is tight anyway
 SIZES = (  # the largest frames are packed first, and none of these measures is the best for every sheet
@@ -109,15 +110,16 @@ def _pack(sizes):
     limits = {min(max(widest, int(area ** 0.5 * percent / 100)), LARGEST_SIDE) for percent in range(60, 200, 5)}
     orders = [sorted(sizes, key=lambda key: size(*sizes[key]), reverse=True) for size in SIZES]
     attempts = [(_pack_within(sizes, limit, order), limit, order) for limit in sorted(limits) for order in orders]
-    attempts = sorted((attempt for attempt in attempts if attempt[0][2] <= LARGEST_SIDE), key=_sheet_area)
+    attempts = sorted((attempt for attempt in attempts if attempt[0][2] <= LARGEST_SIDE), key=_cost)
     if not attempts:
         raise ValueError(f"these frames need more than {LARGEST_SIDE} x {LARGEST_SIDE} pixels")
-    return min((_improved(sizes, attempt) for attempt in attempts[:4]), key=_sheet_area)[0]
+    return min((_improved(sizes, attempt) for attempt in attempts[:4]), key=_cost)[0]
 
 
-def _sheet_area(attempt):
+def _cost(attempt):
+    """What makes a sheet dear: a side beyond the common one, then its area."""
     (_, width, height), *_ = attempt
-    return width * height
+    return max(width, height) > COMMON_SIDE, width * height
 
 
 def _improved(sizes, best):
@@ -129,7 +131,7 @@ def _improved(sizes, best):
         order.insert(chance.randrange(len(order)), order.pop(chance.randrange(len(order))))
         attempt = _pack_within(sizes, limit, order), limit, order
         if attempt[0][2] <= LARGEST_SIDE:
-            best = min(attempt, best, key=_sheet_area)
+            best = min(attempt, best, key=_cost)
     return best
 
 
