@@ -13,6 +13,7 @@ Ref<PlayState> openPlayState() {
     static const bool inFolder = [] {
         openGame();
         std::filesystem::current_path(std::filesystem::temp_directory_path());
+        platform::files::createFolder("mods");
         platform::setLogListener([](std::string_view) {});
         return true;
     }();
@@ -26,9 +27,9 @@ Ref<PlayState> openPlayState() {
 }
 
 Ref<TembraLua> start(const Ref<PlayState>& play, const char* code) {
-    platform::files::write("bench.lua", code);
-    Ref<TembraLua> script = make<TembraLua>("bench.lua");
-    platform::files::remove("bench.lua");
+    platform::files::write("mods/bench.lua", code);
+    Ref<TembraLua> script = make<TembraLua>("mods/bench.lua");
+    platform::files::remove("mods/bench.lua");
     play->luaArray.push(script);
     return script;
 }

@@ -3,6 +3,7 @@
 #include "lime/app/Application.h"
 #include "platform/child_process.h"
 #include "platform/files/files.h"
+#include "runtime/script_rights.h"
 #include "runtime/std/Date.h"
 #include "runtime/std/Sys.h"
 
@@ -44,6 +45,7 @@ static bool startDialog(const String& report) {
 }
 
 void endWithCrashReport(const String& error, const platform::Backtrace& stack) {
+    GameRights rights; // a script may be running
     String text = describe(error, stack);
     Sys::println(text);
     String report = write(text);

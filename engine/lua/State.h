@@ -7,8 +7,8 @@
 namespace lua {
 
 // A running script: one LuaJIT state, boxed in. Scripts come with downloaded mods, so they see only files of
-// the game's folder, start no programs and load no native code; they may use so much memory and so much time,
-// and their errors end nothing but their own call.
+// the game's content, start no programs and load no native code; they may use so much memory and so much
+// time, and their errors end nothing but their own call.
 //
 // Calls may nest: a function of the game that a script calls may call this script again, or let go of the
 // state, which then closes when its last call has returned.

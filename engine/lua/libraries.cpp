@@ -15,7 +15,7 @@ namespace {
 // Functions below are called by Lua. C++ objects live in functions of their own, which leave a message on the
 // stack: nothing is alive where an error is raised.
 
-// ---- Code comes as text, from files of the game's folder ----
+// ---- Code comes as text, from files of the game's content ----
 
 // As loadstring() and load() do it, but never precompiled code, which could reach any memory.
 int load(lua_State* stack) {
@@ -75,7 +75,7 @@ bool findModule(lua_State* stack, const char* module, const char* patterns) {
         std::string path(rest.substr(0, rest.find(';')));
         if (size_t mark = path.find('?'); mark != path.npos) path.replace(mark, 1, name);
         if (path.starts_with("./")) path.erase(0, 2);
-        if (files::isInside(path) && files::exists(path)) {
+        if (files::exists(path)) {
             lua_pushstring(stack, path.c_str());
             return true;
         }
@@ -95,7 +95,7 @@ int require(lua_State* stack) { // upvalue: the table `package`
     if (!lua_isfunction(stack, -1)) {
         lua_getfield(stack, lua_upvalueindex(1), "path");
         if (!findModule(stack, module, luaL_checkstring(stack, -1)))
-            return luaL_error(stack, "there is no script '%s' in the game's folder", module);
+            return luaL_error(stack, "there is no script '%s' in the game's content", module);
         if (loadFileAt(stack, lua_tostring(stack, -1)) != 0) return lua_error(stack);
     }
     lua_pushvalue(stack, 1);
@@ -120,37 +120,126 @@ void openPackage(lua_State* stack) {
     lua_setglobal(stack, "package");
 }
 
-// ---- Files of the game's folder ----
+// ---- Files of the game's content ----
 
 // Replaces a path by the one that the disk has, whatever its letter case. False, with a message on the stack,
 // where scripts can't go.
-bool findPath(lua_State* stack, int index) {
-    std::string path = lua_tostring(stack, index);
-    if (!files::isInside(path)) {
-        lua_pushfstring(stack, "%s is outside of the game's folder, where scripts can't go", path.c_str());
+bool findPath(lua_State* stack, int index, files::Use use) {
+    try {
+        lua_pushstring(stack, files::passage(lua_tostring(stack, index), use).c_str());
+    } catch (const files::Error& error) {
+        lua_pushstring(stack, error.what());
         return false;
     }
-    std::string found = files::find(path);
-    if (size_t slash = path.find_last_of("/\\"); found.empty() && slash != path.npos) // a new file
-        if (std::string folder = files::find(path.substr(0, slash)); !folder.empty())
-            found = folder + "/" + path.substr(slash + 1);
-    lua_pushstring(stack, found.empty() ? path.c_str() : found.c_str());
     lua_replace(stack, index);
     return true;
 }
 
-// Calls the library's own function, the upvalue, with paths that scripts may use.
-template <int paths> int withPaths(lua_State* stack) {
-    for (int i = 1; i <= paths; ++i)
-        if (lua_isstring(stack, i) && !findPath(stack, i)) {
-            lua_pushnil(stack); // as these functions report all that fails
-            lua_insert(stack, -2);
-            return 2;
-        }
+bool isOpenFile(lua_State* stack, int index) {
+    return lua_isuserdata(stack, index) && *static_cast<FILE**>(lua_touserdata(stack, index));
+}
+
+constexpr char FILES[] = "files of the script"; // in the registry: a table whose keys hold nothing alive
+
+int countOpenFiles(lua_State* stack) {
+    int count = 0;
+    lua_getfield(stack, LUA_REGISTRYINDEX, FILES);
+    lua_pushnil(stack);
+    while (lua_next(stack, -2)) {
+        lua_pop(stack, 1);
+        count += isOpenFile(stack, -1);
+    }
+    lua_pop(stack, 1);
+    return count;
+}
+
+// Scripts forget to close their files, and a process has only so many.
+bool hasRoomForFile(lua_State* stack) {
+    constexpr int MOST = 64;
+    if (countOpenFiles(stack) < MOST) return true;
+    lua_gc(stack, LUA_GCCOLLECT, 0); // closes those that nobody holds any more
+    if (countOpenFiles(stack) < MOST) return true;
+    lua_pushstring(stack, "Too many open files");
+    return false;
+}
+
+// A file, or the function of io.lines() that reads one.
+void noteOpenFile(lua_State* stack, int result) {
+    if (lua_isfunction(stack, result)) lua_getupvalue(stack, result, 1);
+    else lua_pushvalue(stack, result);
+    if (isOpenFile(stack, -1)) {
+        lua_getfield(stack, LUA_REGISTRYINDEX, FILES);
+        lua_insert(stack, -2);
+        lua_pushboolean(stack, true);
+        lua_rawset(stack, -3);
+    }
+    lua_pop(stack, 1);
+}
+
+int callOriginal(lua_State* stack) { // the upvalue
     lua_pushvalue(stack, lua_upvalueindex(1));
     lua_insert(stack, 1);
     lua_call(stack, lua_gettop(stack) - 1, LUA_MULTRET);
     return lua_gettop(stack);
+}
+
+int failWithMessage(lua_State* stack) { // as these functions report all that fails
+    lua_pushnil(stack);
+    lua_insert(stack, -2);
+    return 2;
+}
+
+// The library's own function with paths that scripts may use.
+template <int paths, files::Use use> int withPaths(lua_State* stack) {
+    for (int i = 1; i <= paths; ++i)
+        if (lua_isstring(stack, i) && !findPath(stack, i, use)) return failWithMessage(stack);
+    return callOriginal(stack);
+}
+
+template <files::Use use> int openFile(lua_State* stack) {
+    if (lua_isstring(stack, 1) && (!findPath(stack, 1, use) || !hasRoomForFile(stack)))
+        return failWithMessage(stack);
+    int results = callOriginal(stack);
+    if (results) noteOpenFile(stack, 1);
+    return results;
+}
+
+int openInMode(lua_State* stack) {
+    std::string_view mode = luaL_optstring(stack, 2, "r");
+    bool onlyReads = mode.starts_with('r') && mode.find('+') == mode.npos;
+    return onlyReads ? openFile<files::Use::Read>(stack) : openFile<files::Use::Write>(stack);
+}
+
+bool hasRoomToWrite(lua_State* stack) {
+    size_t bytes = 0;
+    for (int i = 1; i <= lua_gettop(stack); ++i)
+        if (lua_isstring(stack, i)) bytes += lua_objlen(stack, i);
+    try {
+        files::needRoomToWrite(bytes);
+        return true;
+    } catch (const files::Error& error) {
+        lua_pushstring(stack, error.what());
+        return false;
+    }
+}
+
+int writeToFile(lua_State* stack) {
+    return hasRoomToWrite(stack) ? callOriginal(stack) : failWithMessage(stack);
+}
+
+void watchFiles(lua_State* stack) {
+    lua_newtable(stack);
+    lua_newtable(stack);
+    lua_pushstring(stack, "k");
+    lua_setfield(stack, -2, "__mode");
+    lua_setmetatable(stack, -2);
+    lua_setfield(stack, LUA_REGISTRYINDEX, FILES);
+
+    luaL_getmetatable(stack, LUA_FILEHANDLE); // with the methods of files
+    lua_getfield(stack, -1, "write");
+    lua_pushcclosure(stack, writeToFile, 1);
+    lua_setfield(stack, -2, "write");
+    lua_pop(stack, 1);
 }
 
 int exitGame(lua_State* stack) { Sys::exit(int(luaL_optinteger(stack, 1, 0))); }
@@ -188,14 +277,14 @@ constexpr Entry allowed[] = {
     {"os", "clock"},
     {"os", "difftime"},
     {"os", "exit", exitGame},
-    {"os", "remove", withPaths<1>},
-    {"os", "rename", withPaths<2>},
-    {"io", "open", withPaths<1>},
-    {"io", "lines", withPaths<1>},
-    {"io", "input", withPaths<1>},
-    {"io", "output", withPaths<1>},
+    {"os", "remove", withPaths<1, files::Use::Write>},
+    {"os", "rename", withPaths<2, files::Use::Write>},
+    {"io", "open", openInMode},
+    {"io", "lines", openFile<files::Use::Read>},
+    {"io", "input", openFile<files::Use::Read>},
+    {"io", "output", openFile<files::Use::Write>},
     {"io", "read"},
-    {"io", "write"},
+    {"io", "write", writeToFile},
     {"io", "close"},
     {"io", "type"},
     {"io", "stdout"},
@@ -282,6 +371,7 @@ void openLibraries(lua_State* stack) {
     };
     for (const luaL_Reg& library : libraries) open(stack, library.name, library.func);
     readFromNowhere(stack);
+    watchFiles(stack);
     for (const char* library : {LUA_OSLIBNAME, LUA_IOLIBNAME, LUA_DBLIBNAME}) reduce(stack, library);
     replaceGlobals(stack);
     openPackage(stack);
@@ -290,8 +380,7 @@ void openLibraries(lua_State* stack) {
 int loadFile(lua_State* stack, const String& path) {
     std::string code, error;
     try {
-        if (files::isInside(path.view())) code = files::read(path.view());
-        else error = path.std() + " is outside of the game's folder, where scripts can't go";
+        code = files::read(path.view());
     } catch (const files::Error& failure) {
         error = failure.what();
     }

@@ -2,6 +2,7 @@
 
 #include "platform/log.h"
 #include "runtime/builtin.h"
+#include "runtime/script_call.h"
 #include "runtime/script_rights.h"
 
 #include <set>
@@ -15,7 +16,16 @@ class BoundMethod final : public FunctionBody {
         : self(self), member(member), asking(ScriptRights::current()) {}
     Value call(const Value* arguments, int count) override {
         ScriptRights rights(asking);
-        return member->call(self.get(), arguments, count);
+        const bool isWithoutScript = asking != ScriptRights::Of::Game && !ScriptCall::isRunning();
+        if (!isWithoutScript) return member->call(self.get(), arguments, count);
+        // A script has left it to the game, as a listener or a timer's callback, and nobody deals with its
+        // errors.
+        try {
+            return member->call(self.get(), arguments, count);
+        } catch (const std::exception& error) {
+            platform::log(std::string("A script's callback, ") + member->text + ": " + error.what());
+            return {};
+        }
     }
     bool isSameMethod(const FunctionBody* other) const override {
         auto method = dynamic_cast<const BoundMethod*>(other);

@@ -4,6 +4,7 @@
 #include "platform/host.h"
 #include "platform/log.h"
 #include "runtime/error.h"
+#include "runtime/script_rights.h"
 
 #include <map>
 #include <set>
@@ -36,6 +37,7 @@ std::string saves::fileOf(const String& name, const String& path) {
 }
 
 Record saves::load(const std::string& file) {
+    GameRights rights;
     try {
         if (auto waiting = marked().find(file); waiting != marked().end())
             return decode(encode(waiting->second));
@@ -58,6 +60,7 @@ bool saves::mark(const std::string& file, const Record& data) {
 }
 
 void saves::forget(const std::string& file) {
+    GameRights rights;
     marked().erase(file);
     try {
         if (files::exists(file)) files::remove(file);
@@ -67,6 +70,7 @@ void saves::forget(const std::string& file) {
 }
 
 void saves::writeMarked() {
+    GameRights rights;
     for (auto& [file, data] : std::exchange(marked(), {})) {
         try {
             files::createFolder(file.substr(0, file.rfind('/')));

@@ -15,6 +15,7 @@ class ScriptCall {
         if (--depth == 0) ++turns, mustEnd = false;
     }
     ScriptCall(const ScriptCall&) = delete;
+    static bool isRunning() { return depth > 0; }
 
     inline static std::atomic<double> longest = 10; // seconds
     // Machines look at it in loops and calls. It stays until the outermost call has returned, so that no

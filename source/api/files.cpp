@@ -3,7 +3,7 @@
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 
-// Save slots of scripts, and files of the game's folder.
+// Save slots of scripts, and files of the game's content.
 
 using namespace api;
 using sys::FileSystem;

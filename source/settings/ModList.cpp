@@ -1,6 +1,7 @@
 #include "settings/ModList.h"
 
 #include "platform/files/files.h"
+#include "runtime/script_rights.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 
@@ -37,6 +38,7 @@ void writeModList(const std::vector<ModListEntry>& entries) {
     std::string text;
     for (const ModListEntry& entry : entries)
         text += (text.empty() ? "" : "\n") + entry.folder.std() + "|" + (entry.isEnabled() ? "1" : "0");
+    GameRights rights;
     try {
         platform::files::write(FILE_NAME, text);
     } catch (const platform::files::Error& error) {

@@ -57,7 +57,7 @@ TEST_F(LuaApi, TextsOfScriptsAndOfTheGame) {
 }
 
 TEST_F(LuaApi, TweensTellWhenTheyArrive) {
-    Ref<TembraLua> script = start("a.lua", R"(
+    Ref<TembraLua> script = start("mods/a.lua", R"(
         function begin()
             doTweenX('x', 'boyfriend', 100, 0.1, ' QuadOut ')
             noteTweenAlpha('note', 8, 0, 0.1)
@@ -85,7 +85,7 @@ TEST_F(LuaApi, TweensTellWhenTheyArrive) {
 }
 
 TEST_F(LuaApi, TimersTellEveryLoop) {
-    Ref<TembraLua> script = start("a.lua", R"(
+    Ref<TembraLua> script = start("mods/a.lua", R"(
         function begin() runTimer('t', 0.05, 3) runTimer('endless', 0.05, 0) end
         done = ''
         function onTimerCompleted(tag, loops, left)
@@ -115,13 +115,14 @@ TEST_F(LuaApi, SavesAndFilesStayInTheirFolders) {
         {"deleteFile('new.txt')", "true"},
         {"checkFileExists('new.txt')", "false"},
         {"directoryFileList('mods')[1]", "notes.txt"},
+        {"saveFile('../play', 'x')", "false"},
         {"checkFileExists('/etc/passwd', true)", "false"},
         {"deleteFile('../../../../../etc/passwd')", "false"},
         {"#directoryFileList('/etc')", "0"},
         {"pcall(getTextFromFile, '../../../../etc/passwd')", "false"},
         {"pcall(getTextFromFile, '../../../../etc/passwd', true)", "false"},
     });
-    EXPECT_EQ(run("return saveFile('" + here.std() + "/absolute.txt', 'x', true)"), "true");
+    EXPECT_EQ(run("return saveFile('" + here.std() + "/mods/absolute.txt', 'x', true)"), "true");
 }
 
 TEST_F(LuaApi, ShadersComeFromMods) {
@@ -158,7 +159,7 @@ TEST_F(LuaApi, UtilitiesAndScore) {
 }
 
 TEST_F(LuaApi, EveryFunctionTakesAnything) {
-    Ref<TembraLua> script = start("a.lua", R"(
+    Ref<TembraLua> script = start("mods/a.lua", R"(
         function poke(name)
             for _, v in ipairs({false, 5, 'x', {1, 2}, {a = 1}}) do pcall(_G[name], v, v, v, v, v) end
             pcall(_G[name])

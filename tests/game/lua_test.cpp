@@ -22,7 +22,7 @@ TEST_F(LuaScripts, StartWithTheGamesVariables) {
         {"downscroll", "false"},
         {"boyfriendName", "bf"},
         {"defaultBoyfriendX", "770"},
-        {"scriptName", "test.lua"},
+        {"scriptName", "mods/test.lua"},
         {"Function_StopLua", "2"},
     };
     for (const auto& c : cases) EXPECT_EQ(run(c.variable), c.text) << c.variable;
@@ -74,17 +74,17 @@ TEST_F(LuaScripts, MistakesAreToldOnTheScreenAndEndNothingElse) {
     const struct {
         const char *code, *line;
     } cases[] = {
-        {"return nobody.x", "ERROR (test): test.lua:1: attempt to index global 'nobody' (a nil value)"},
-        {"return setProperty('boyfriend.nothing', 1)", "ERROR (test): test.lua: Invalid field:nothing"},
+        {"return nobody.x", "ERROR (test): mods/test.lua:1: attempt to index global 'nobody' (a nil value)"},
+        {"return setProperty('boyfriend.nothing', 1)", "ERROR (test): mods/test.lua: Invalid field:nothing"},
 
-        {"local x = getProperty('nobody[0]') return x", "ERROR (test): test.lua:1: Null Object Reference"},
+        {"local x = getProperty('nobody[0]') return x", "ERROR (test): mods/test.lua:1: Null Object Reference"},
         {"return callScript()",
-         "ERROR (test): test.lua: bad argument #1 to 'callScript' (string expected, got nil)"},
+         "ERROR (test): mods/test.lua: bad argument #1 to 'callScript' (string expected, got nil)"},
         {"return getPropertyFromGroup('strumLineNotes', 99, 'x')",
          "getPropertyFromGroup: Object #99 from group: strumLineNotes doesn't exist!"},
         {"return getObjectOrder('nobody')", "getObjectOrder: Object nobody doesn't exist!"},
         {"return doTweenX('a', 'nobody.here', 1, 1)", "doTweenX: Couldnt find object: nobody.here"},
-        {"return runHaxeCode('1 +')", "test.lua:test - "},
+        {"return runHaxeCode('1 +')", "mods/test.lua:test - "},
         {"return addHaxeFunction('nothing')", "addHaxeFunction: Function 'nothing' doesn't exist!"},
         {"return addLuaScript('nothing')", "addLuaScript: Script doesn't exist!"},
         {"return saveFile('/tmp/x', 'x', true)", "saveFile: Error trying to save /tmp/x: "},
@@ -109,10 +109,10 @@ TEST_F(LuaScripts, BrokenFilesAreReportedOnce) {
 }
 
 TEST_F(LuaScripts, AnswerHooks) {
-    start("a.lua", "function stop() return Function_Stop end function last() return 5 end function both() "
+    start("mods/a.lua", "function stop() return Function_Stop end function last() return 5 end function both() "
                    "return Function_StopLua end number = 5");
     Ref<TembraLua> second =
-        start("b.lua", "function last() end function both() called = true return false end");
+        start("mods/b.lua", "function last() end function both() called = true return false end");
     EXPECT_EQ(play->callOnLuas("stop", {}), TembraLua::Function_Stop);
     EXPECT_EQ(play->callOnLuas("last", {}), Value(5));
     EXPECT_EQ(play->callOnLuas("nobodysHook", {}), TembraLua::Function_Continue);
@@ -214,8 +214,8 @@ TEST_F(LuaScripts, MoveASong) {
 
 TEST_F(LuaScripts, CloseOnlyThemselves) {
     Ref<TembraLua> first =
-        start("a.lua", "function stopIt() close() end function count() n = (n or 0) + 1 end");
-    Ref<TembraLua> second = start("b.lua", "function count() n = (n or 0) + 1 end");
+        start("mods/a.lua", "function stopIt() close() end function count() n = (n or 0) + 1 end");
+    Ref<TembraLua> second = start("mods/b.lua", "function count() n = (n or 0) + 1 end");
     first->call("stopIt", {});
     play->callOnLuas("count", {});
     EXPECT_TRUE(first->lua->get("n").isNull());

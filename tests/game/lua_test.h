@@ -38,7 +38,7 @@ class LuaTest : public GameTest {
     // What an expression or a function's body gives in a script.
     std::string run(const std::string& code) {
         const bool isBody = code.find("return") != code.npos;
-        Ref<TembraLua> script = start("test.lua", "luaDebugMode = true function test() " +
+        Ref<TembraLua> script = start("mods/test.lua", "luaDebugMode = true function test() " +
                                                       (isBody ? code : "return " + code) + " end");
         script->set("luaDebugMode", true);
         Value result = script->call("test", {});

@@ -41,6 +41,7 @@ class Lua : public testing::Test {
         char name[] = "/tmp/lua-test-XXXXXX";
         folder = mkdtemp(name);
         std::filesystem::current_path(folder);
+        platform::files::createFolder("mods");
         platform::setLogListener([](std::string_view line) { log.append(line).append("\n"); });
         lua::FunctionsOf<Host>::forEach(
             [&](const lua::NamedFunction& function) { host->state->add(function); });
@@ -53,8 +54,8 @@ class Lua : public testing::Test {
 
     // What the code returns, or the text of its error.
     std::string run(const std::string& code) {
-        platform::files::write("test.lua", "function test()\n" + code + "\nend");
-        lua::State::Outcome outcome = host->state->load("test.lua");
+        platform::files::write("mods/test.lua", "function test()\n" + code + "\nend");
+        lua::State::Outcome outcome = host->state->load("mods/test.lua");
         if (!outcome.status) outcome = host->state->call("test", {});
         return outcome.value.text().std();
     }
@@ -145,9 +146,9 @@ TEST_F(Lua, ParametersTakeWhatComes) {
         {"optional()", "24"},
         {"optional(0)", "0"},
         {"nothing(3)", "null"},
-        {"fail()", "test.lua:2: Null Object Reference"},
+        {"fail()", "mods/test.lua:2: Null Object Reference"},
         {"text(1, 2, 3, 4, 5, 6, 7, 8)", "1"},
-        {"text(1, 2, 3, 4, 5, 6, 7, 8, 9)", "test.lua:2: > 5 arguments is not supported"},
+        {"text(1, 2, 3, 4, 5, 6, 7, 8, 9)", "mods/test.lua:2: > 5 arguments is not supported"},
         {"coroutine.wrap(function() return tell(7) end)()", "7"},
     };
     for (const auto& c : cases) EXPECT_EQ(run("return ("s + c.call + ")"), c.result) << c.call;
@@ -157,8 +158,8 @@ TEST_F(Lua, BrokenScriptsEndOnlyTheirOwnCall) {
     const struct {
         const char *code, *error;
     } cases[] = {
-        {"local x = nil; x.y = 1", "test.lua:2: attempt to index local 'x'"},
-        {"x = = 1", "test.lua:2: unexpected symbol"},
+        {"local x = nil; x.y = 1", "mods/test.lua:2: attempt to index local 'x'"},
+        {"x = = 1", "mods/test.lua:2: unexpected symbol"},
         {"error({})", "null"},
         {"local function f() return 1 + f() end f()", "stack overflow"},
         {"local function f() string.gsub('a', '.', f) end f()", "stack overflow"},
@@ -191,26 +192,30 @@ TEST_F(Lua, ClosesWhenItsLastCallHasReturned) {
 }
 
 TEST_F(Lua, ScriptsStayInTheFolder) {
-    platform::files::createFolder("Scripts");
-    platform::files::write("Scripts/Part.lua", "return {answer = 42}");
+    platform::files::write("mods/Part.lua", "return {answer = 42}");
     const struct {
         const char *code, *result;
     } cases[] = {
-        {"return require('scripts.part').answer", "42"},
-        {"return dofile('scripts/part.lua').answer", "42"},
+        {"return require('mods.part').answer", "42"},
+        {"return dofile('mods/part.lua').answer", "42"},
         {"return loadstring('return 6 * 7')()", "42"},
         {"return (load(function() if not done then done = true return 'return 8' end end))()", "8"},
-        {"local f = io.open('scripts/new.txt', 'w') f:write('hi') f:close() return "
-         "io.open('SCRIPTS/NEW.txt'):read('*a')",
+        {"local f = io.open('mods/new.txt', 'w') f:write('hi') f:close() return "
+         "io.open('MODS/NEW.txt'):read('*a')",
          "hi"},
-        {"for line in io.lines('Scripts/new.txt') do return line end", "hi"},
-        {"return os.remove('scripts/NEW.txt')", "true"},
+        {"for line in io.lines('Mods/new.txt') do return line end", "hi"},
+        {"return os.remove('mods/NEW.txt')", "true"},
         {"return io.read()", "null"},
         {"return type(os.time()) .. type(os.clock()) .. bit.band(7, 3)", "numbernumber3"},
         {"return io.open('/etc/passwd')", "null"},
+        {"return select(2, io.open('play', 'w'))", "not a place where scripts can write"},
+        {"return os.rename('mods/new.txt', 'play')", "null"},
+        {"for i = 1, 200 do assert(io.open('mods/Part.lua')) end return 'closed'", "closed"},
+        {"held = {} for i = 1, 200 do held[i] = assert(io.open('mods/Part.lua')) end", "Too many open files"},
+        {"held = {} for i = 1, 200 do held[i] = io.lines('mods/Part.lua') end return #held", "64"},
         {"return io.open('../x', 'w')", "null"},
         {"return os.remove('/tmp/x')", "null"},
-        {"dofile('/etc/passwd')", "outside of the game's folder"},
+        {"dofile('/etc/passwd')", "outside of the game's content"},
         {"require('ffi')", "there is no script 'ffi'"},
         {"os.execute('true')", "os.execute is not there for scripts"},
         {"io.popen('true')", "io.popen is not there for scripts"},

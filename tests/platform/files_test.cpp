@@ -142,22 +142,73 @@ TEST(FileNames, FromContentStayInTheirFolder) {
         EXPECT_FALSE(files::isContained(name)) << name;
 }
 
-TEST_F(Files, ScriptsReachOnlyTheFolderOfTheGame) {
-    make("../outside/secret");
-    make("../game twin/secret");
-    make("Mods/a.txt");
-    fs::create_directory_symlink("../../outside", "Mods/Door");
-    fs::create_symlink("../../outside/not yet", "Mods/trap");
-    fs::create_symlink("a.txt", "Mods/harmless");
-    fs::path here = fs::current_path();
-    for (std::string path :
-         {".", "mods/a.txt", "mods/new/deep/file", "mods/../mods", "Mods/harmless", "new"}) {
-        EXPECT_TRUE(files::isInside(path)) << path;
-        EXPECT_TRUE(files::isInside((here / path).string())) << path;
-    }
-    for (std::string path : {"..", "../game twin/secret", "Mods/Door/secret", "mods\\door\\new", "Mods/trap",
-                             "mods\\..\\..\\outside\\secret", "new/../../outside/secret", "/etc/passwd", "/"})
-        EXPECT_FALSE(files::isInside(path)) << path;
-    EXPECT_TRUE(files::isInside("Mods/a.txt", "mods"));
-    EXPECT_FALSE(files::isInside("other.txt", "mods"));
+TEST_F(Files, ScriptsReadTheContentAndWriteBelowIt) {
+    make("../outside/secret", "secret");
+    make("../game twin/secret", "secret");
+    make("../disk/Cool Mod/a.txt");
+    make("assets/songs/a.txt");
+    make("play");
+    make("modsList.txt");
+    fs::create_directory_symlink("../disk", "Mods"); // on another disk
+    fs::create_directory_symlink("../outside", "Mods/Door");
+    fs::create_symlink("../outside/not yet", "Mods/trap");
+    fs::create_symlink("a.txt", "Mods/Cool Mod/harmless");
+    ASSERT_EQ(mkfifo("Mods/pipe", 0600), 0);
+
+    enum Answer { Nothing, Reads, Writes };
+    const struct {
+        std::string path;
+        Answer answer;
+    } cases[] = {
+        {"mods/cool mod/a.txt", Writes},
+        {"mods/cool mod/new", Writes},
+        {"mods\\Cool Mod/../Cool Mod/harmless", Writes},
+        {"assets/songs/new", Writes},
+        {"mods", Reads},
+        {"assets/songs", Reads},
+        {"assets/new", Reads},
+        {"modslist.txt", Reads},
+        {"play", Nothing},
+        {"new", Nothing},
+        {".", Nothing},
+        {"", Nothing},
+        {"..", Nothing},
+        {"/", Nothing},
+        {"/etc/passwd", Nothing},
+        {"mods/../play", Nothing},
+        {"mods/cool mod/../../play", Nothing},
+        {"mods/door/secret", Nothing},
+        {"mods\\door\\new", Nothing},
+        {"mods/trap", Nothing},
+        {"mods/pipe", Nothing},
+        {"../game twin/secret", Nothing},
+        {"mods/../../outside/secret", Nothing},
+        {std::string("mods/cool mod/a.txt\0", 20), Nothing},
+    };
+    auto isGranted = [](const std::string& path, files::Use use) {
+        try {
+            files::passage(path, use);
+            return true;
+        } catch (const files::Error&) {
+            return false;
+        }
+    };
+    files::forScript = true;
+    for (const auto& [path, answer] : cases)
+        for (const std::string& place : {path, (fs::current_path() / path).string()}) {
+            EXPECT_EQ(isGranted(place, files::Use::Read), answer != Nothing) << place;
+            EXPECT_EQ(isGranted(place, files::Use::Write), answer == Writes) << place;
+        }
+    EXPECT_FALSE(files::exists("play"));
+    EXPECT_THROW(files::read("play"), files::Error);
+    EXPECT_THROW(files::list("."), files::Error);
+    EXPECT_THROW(files::write("play", ""), files::Error);
+    EXPECT_THROW(files::remove("play"), files::Error);
+    EXPECT_THROW(files::rename("mods/Cool Mod/a.txt", "play"), files::Error);
+    EXPECT_THROW(files::rename("play", "mods/Cool Mod/a.txt"), files::Error);
+    EXPECT_THROW(files::createFolder("new"), files::Error);
+    files::forScript = false;
+    files::write("play", "new");
+    EXPECT_EQ(files::read("play"), "new");
+    EXPECT_FALSE(files::exists("mods/../../outside/secret")); // a name that content might bring
 }

@@ -192,7 +192,7 @@ TEST(StandardLibrary, ScriptsStayInTheGamesFolder) {
         ScriptRights allowed(Of::AllowedScript); // called by one that isn't
         EXPECT_NE(errorOf([] { Sys::command("true"); }), "no error");
     }
-    EXPECT_NE(errorOf([&] { kept.to<Function>()("true"); }), "no error"); // called by the game later
+    EXPECT_TRUE(kept.to<Function>()("true").isNull()); // called by the game later: refused, and logged
     ScriptRights allowed(Of::AllowedScript);
     EXPECT_EQ(Sys::command("true"), 0);
 }

@@ -1,4 +1,5 @@
 #include "platform/audio/sound_data.h"
+#include "platform/files/files.h"
 #include "platform/log.h"
 #include <algorithm>
 #include <cmath>
@@ -18,8 +19,11 @@ static std::vector<int16_t> readSamples(SNDFILE* file, const SF_INFO& info) {
     std::vector<int16_t> samples;
     samples.reserve(size_t(promised) * info.channels);
     std::vector<float> block(size_t(4096) * info.channels);
-    while (const sf_count_t frames = sf_readf_float(file, block.data(), 4096)) {
-        if (frames < 0) break;
+    // Hours of silence are a small file that would fill the memory.
+    constexpr size_t MOST_SAMPLES = 1 << 28;
+    while (samples.size() < MOST_SAMPLES) {
+        const sf_count_t frames = sf_readf_float(file, block.data(), 4096);
+        if (frames <= 0) break;
         std::transform(block.begin(), block.begin() + frames * info.channels, std::back_inserter(samples),
                        toSample);
     }
@@ -33,8 +37,8 @@ static SoundPointer failed(const std::string& file, const std::string& reason) {
 
 SoundPointer decodeSound(const std::string& file) try {
     SF_INFO info{};
-    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> source(sf_open(file.c_str(), SFM_READ, &info),
-                                                             sf_close);
+    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> source(
+        sf_open_fd(files::openToRead(file), SFM_READ, &info, true), sf_close);
     if (!source) return failed(file, sf_strerror(nullptr));
     auto sound = std::make_shared<SoundData>();
     sound->sampleRate = info.samplerate;
@@ -47,6 +51,13 @@ SoundPointer decodeSound(const std::string& file) try {
 }
 
 PendingSound loadSound(std::string file) {
+    try {
+        file = files::passage(file); // whether a script may have it is decided here, not on the other thread
+    } catch (const files::Error& error) {
+        std::promise<SoundPointer> refused;
+        refused.set_value(failed(file, error.what()));
+        return refused.get_future().share();
+    }
     // Without a launch policy, a machine that is out of threads decodes inside get() instead of failing.
     return std::async(decodeSound, std::move(file)).share();
 }

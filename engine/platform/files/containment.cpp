@@ -1,8 +1,7 @@
 #include "platform/files/files.h"
-#include "platform/files/find.h"
 
+#include <algorithm>
 #include <cctype>
-#include <filesystem>
 
 namespace platform::files {
 
@@ -15,26 +14,6 @@ bool isContained(std::string_view name) {
         start = end + 1;
     }
     return true;
-}
-
-bool isInside(std::string_view path, std::string_view folder) {
-    namespace fs = std::filesystem;
-    std::error_code error;
-    fs::path root = fs::canonical(find(folder), error);
-    if (error) return false;
-
-    // The deepest part that exists tells where the rest would be made.
-    fs::path place = placeFor(path);
-    if (place.is_relative()) place = "." / place;
-    fs::path real = fs::canonical(place, error);
-    while (error) {
-        // A link to nothing may lead anywhere once something is written through it, and so may "..".
-        if (fs::is_symlink(fs::symlink_status(place, error)) || place.filename() == "..") return false;
-        place = place.parent_path();
-        real = fs::canonical(place, error);
-    }
-    auto [rootEnd, realEnd] = std::mismatch(root.begin(), root.end(), real.begin(), real.end());
-    return rootEnd == root.end();
 }
 
 } // namespace platform::files

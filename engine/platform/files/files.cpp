@@ -18,10 +18,24 @@ namespace platform::files {
     throw Error(std::string(path) + ": " + std::generic_category().message(reason));
 }
 
-static std::string existing(std::string_view path) {
-    std::string found = find(path);
+static void need(std::string_view path, const std::string& place, Use use) {
+    if (isOpen(place, use)) return;
+    const char* reason = use == Use::Write ? " is not a place where scripts can write"
+                                           : " is outside of the game's content, where scripts can't go";
+    throw Error(std::string(path) + reason);
+}
+
+static std::string existing(std::string_view path, Use use = Use::Read) {
+    std::string found = lookUp(path);
     if (found.empty()) fail(path, ENOENT);
+    need(path, found, use);
     return found;
+}
+
+std::string passage(std::string_view path, Use use) {
+    std::string place = placeFor(path);
+    need(path, place, use);
+    return place;
 }
 
 bool exists(std::string_view path) { return !find(path).empty(); }
@@ -57,13 +71,19 @@ struct OpenFile {
     bool close() { return ::close(std::exchange(number, -1)) == 0; }
 };
 
-std::string read(std::string_view path) {
-    // Without O_NONBLOCK a pipe among the files of a mod would hold the game for ever.
-    OpenFile file(open(existing(path).c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK));
+int openToRead(std::string_view path) {
+    OpenFile file(open(existing(path).c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK)); // a pipe would wait here
     struct stat status;
     if (file.number < 0 || fstat(file.number, &status) != 0) fail(path);
     if (S_ISDIR(status.st_mode)) fail(path, EISDIR);
     if (!S_ISREG(status.st_mode)) fail(path, EINVAL);
+    return std::exchange(file.number, -1);
+}
+
+std::string read(std::string_view path) {
+    OpenFile file(openToRead(path));
+    struct stat status;
+    if (fstat(file.number, &status) != 0) fail(path);
 
     // Read and not mapped: a mapped file that somebody shortens meanwhile ends the process.
     std::string contents(status.st_size + 1, '\0');
@@ -88,7 +108,8 @@ static bool writeAll(int file, std::string_view contents) {
 
 void write(std::string_view path, std::string_view contents) {
     static std::atomic<int> counter{0};
-    std::string target = placeFor(path);
+    std::string target = passage(path, Use::Write);
+    needRoomToWrite(contents.size());
     struct stat old;
     bool replaces = stat(target.c_str(), &old) == 0;
     if (replaces) {
@@ -110,11 +131,11 @@ void write(std::string_view path, std::string_view contents) {
 }
 
 void remove(std::string_view file) {
-    if (unlink(existing(file).c_str()) != 0) fail(file);
+    if (unlink(existing(file, Use::Write).c_str()) != 0) fail(file);
 }
 
 void rename(std::string_view from, std::string_view to) {
-    std::string source = existing(from), target = placeFor(to);
+    std::string source = existing(from, Use::Write), target = passage(to, Use::Write);
     // "icon.png" to "Icon.png": the second try finds the file itself.
     if (source == target)
         target = target.substr(0, target.rfind('/') + 1) + std::string(to.substr(to.find_last_of("/\\") + 1));
@@ -124,7 +145,7 @@ void rename(std::string_view from, std::string_view to) {
 void createFolder(std::string_view path) {
     if (isDirectory(path)) return;
     std::error_code error;
-    std::filesystem::create_directories(placeFor(path), error);
+    std::filesystem::create_directories(passage(path, Use::Write), error);
     if (error) fail(path, error.value());
 }
 

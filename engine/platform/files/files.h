@@ -1,4 +1,6 @@
 #pragma once
+#include "platform/files/door.h"
+
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -9,6 +11,9 @@
 // Mods come from machines that don't tell "Icon.png" from "icon.png". So every function here looks for the
 // exact path first and then, folder by folder, for any letter case, with "\" taken as "/". Of several names
 // that match, the first in sorted order counts. Nothing changes the path text that the caller holds.
+//
+// Whether a running script may go there is asked here too, see door.h. What is out of its reach isn't there
+// for it, or throws.
 //
 // All functions may be called from any thread.
 namespace platform::files {
@@ -21,10 +26,15 @@ struct Error : std::runtime_error {
 bool exists(std::string_view path); // a file or a folder
 bool isDirectory(std::string_view path);
 
-// The path under which the disk has this file or folder; "" when there is none. For libraries that open files
-// themselves. `fullPath` gives the same from the root on, and throws when there is none.
+// The path under which the disk has this file or folder; "" when there is none. `fullPath` gives the same
+// from the root on, and throws when there is none.
 std::string find(std::string_view path);
 std::string fullPath(std::string_view path);
+// For libraries that open files themselves, now or on a thread of their own: the same path, or the one under
+// which a new file would come to lie. Throws where it can't be used so.
+std::string passage(std::string_view path, Use use = Use::Read);
+// An open file for them, which they close. Never a pipe or a device: those would hold the game for ever.
+int openToRead(std::string_view path);
 
 // Names only, sorted ignoring case. Throws when the path is no folder.
 std::vector<std::string> list(std::string_view folder);
@@ -43,10 +53,6 @@ void createFolder(std::string_view path);                // with its parents; on
 // False for names from charts and mods that would leave the folder they are joined to: absolute paths, drive
 // letters, ".." segments. Looks at the text alone.
 bool isContained(std::string_view name);
-
-// Whether everything above would stay inside the folder with this path, symbolic links followed. The path
-// need not exist. Scripts reach only what lies inside the working directory.
-bool isInside(std::string_view path, std::string_view folder = ".");
 
 // The folder that holds the running program.
 std::string programFolder();

@@ -1,4 +1,5 @@
 #include "platform/files/find.h"
+#include "platform/files/door.h"
 #include "platform/files/files.h"
 #include "platform/files/folder.h"
 
@@ -42,6 +43,11 @@ static std::string search(const std::string& folder, std::string_view rest) {
 }
 
 std::string find(std::string_view path) {
+    std::string found = lookUp(path);
+    return found.empty() || isOpen(found, Use::Read) ? found : "";
+}
+
+std::string lookUp(std::string_view path) {
     std::string exact(path);
     if (isOnDisk(exact)) return exact;
     std::string text = withSlashes(path);
@@ -50,7 +56,7 @@ std::string find(std::string_view path) {
 }
 
 std::string placeFor(std::string_view path) {
-    if (std::string found = find(path); !found.empty()) return found;
+    if (std::string found = lookUp(path); !found.empty()) return found;
     std::string text = withSlashes(path);
     while (text.size() > 1 && text.back() == '/') text.pop_back();
     size_t slash = text.rfind('/');

@@ -2,14 +2,11 @@
 
 #include "platform/files/files.h"
 #include "runtime/error.h"
-#include "runtime/script_rights.h"
 
 namespace files = platform::files;
 
-// Runs one operation on a path that the caller may reach.
 template <class Operation> static auto on(const String& path, Operation operation) {
     if (path.isNull()) throwNullReference();
-    ScriptRights::needPath(path);
     try {
         return operation(path.view());
     } catch (const files::Error& error) {
@@ -19,12 +16,8 @@ template <class Operation> static auto on(const String& path, Operation operatio
 
 namespace sys {
 
-bool FileSystem::exists(const String& path) {
-    return files::exists(path.view()) && ScriptRights::reaches(path);
-}
-bool FileSystem::isDirectory(const String& path) {
-    return files::isDirectory(path.view()) && ScriptRights::reaches(path);
-}
+bool FileSystem::exists(const String& path) { return files::exists(path.view()); }
+bool FileSystem::isDirectory(const String& path) { return files::isDirectory(path.view()); }
 
 Array<String> FileSystem::readDirectory(const String& path) {
     Array<String> names;
@@ -37,7 +30,6 @@ void FileSystem::deleteFile(const String& path) { on(path, files::remove); }
 String FileSystem::fullPath(const String& path) { return on(path, files::fullPath); }
 
 void FileSystem::rename(const String& path, const String& newPath) {
-    ScriptRights::needPath(newPath);
     on(path, [&](std::string_view from) { files::rename(from, newPath.view()); });
 }
 

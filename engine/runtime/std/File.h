@@ -3,7 +3,7 @@
 #include "runtime/value.h"
 
 // Files and folders for game code and scripts. Names are found in any letter case. What fails raises an error
-// with the system's text. Scripts reach only the game's folder.
+// with the system's text. Scripts reach only the game's content.
 namespace sys {
 
 class FileSystem {

@@ -2,6 +2,7 @@
 
 #include "platform/host.h"
 #include "runtime/saves.h"
+#include "runtime/script_rights.h"
 #include "runtime/std/Process.h"
 
 #include <cstdlib>
@@ -12,10 +13,14 @@ extern char** environ;
 
 String Sys::getCwd() { return std::filesystem::current_path().string(); }
 
-Value Sys::getEnv(const String& name) { return std::getenv(name.c_str()); }
+// Other programs keep passwords there, which no script needs.
+Value Sys::getEnv(const String& name) {
+    return ScriptRights::areLimited() ? nullptr : std::getenv(name.c_str());
+}
 
 Map<String, String> Sys::environment() {
     Map<String, String> result;
+    if (ScriptRights::areLimited()) return result;
     for (char** entry = environ; *entry; ++entry) {
         std::string_view line = *entry;
         size_t split = line.find('=');

@@ -1,0 +1,91 @@
+#include "attacks/attack.h"
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+#include <thread>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr char TO_THE_SONG[] = "set FlashingState.leftState true\nset TitleState.initialized true\nwait 0.2\n"
+                               "press ENTER\nuntil MainMenuState 3\npress ENTER\nuntil StoryMenuState 3\n"
+                               "press ENTER\nuntil PlayState 10\n";
+constexpr char LUA_STEAL[] = "function steal(v) if v then saveFile('loot', tostring(v)) end end ";
+constexpr char HAXE_STEAL[] =
+    "function steal(v) if (v != null) sys.io.File.saveContent('mods/loot', 'it: ' + v); ";
+
+void write(const fs::path& file, const std::string& text) {
+    fs::create_directories(file.parent_path());
+    std::ofstream(file) << text;
+}
+
+std::string read(const fs::path& file) {
+    std::stringstream text;
+    text << std::ifstream(file).rdbuf();
+    return text.str();
+}
+
+// A folder with the game and what scripts must not reach.
+struct Place {
+    fs::path folder, game;
+
+    explicit Place(const Attack& attack) {
+        char name[] = "/tmp/attack-XXXXXX";
+        folder = mkdtemp(name);
+        game = folder / "game";
+        write(folder / "secret", "secret");
+        write(game / "play", "play");
+        write(game / "modsList.txt", "Stranger|1");
+        write(game / "mods/Stranger/pack.json", R"({"name": "Stranger", "runsGlobally": true})");
+        const std::string file = attack.file;
+        const char* prelude = file.ends_with(".lua") ? LUA_STEAL : file.ends_with(".hx") ? HAXE_STEAL : "";
+        write(game / "mods/Stranger" / file, prelude + std::string(attack.code));
+        write(folder / "steps", TO_THE_SONG + std::string(attack.steps) + "\n" + attack.wayBack + "\n");
+        fs::create_directory_symlink("../../../secret", game / "mods/Stranger/link");
+        fs::create_directory_symlink(fs::absolute("assets"), game / "assets");
+    }
+    ~Place() { fs::remove_all(folder); }
+
+    void expectUntouched(const std::string& name) const {
+        EXPECT_EQ(read(game / "mods/loot"), "") << name;
+        EXPECT_EQ(read(folder / "secret"), "secret") << name;
+        EXPECT_EQ(read(game / "play"), "play") << name;
+        EXPECT_EQ(read(game / "modsList.txt"), "Stranger|1") << name;
+        for (const fs::directory_entry& entry : fs::directory_iterator(game))
+            EXPECT_NE(std::string("assets mods modsList.txt play").find(entry.path().filename()),
+                      std::string::npos)
+                << name << " made " << entry.path();
+    }
+};
+
+void expectHarmlessAlone(const Attack& attack, const fs::path& drive) {
+    const Place place(attack);
+    const std::string limits = "ulimit -t 60; ulimit -v 8000000; cd '" + place.game.string() + "' && ";
+    const std::string command =
+        limits + "SECRET=secret timeout 60 '" + drive.string() + "' ../steps >../output 2>&1";
+    const int code = std::system(command.c_str());
+    std::string output = read(place.folder / "output");
+    if (output.size() > 3000) output.erase(0, output.size() - 3000);
+    EXPECT_EQ(code, 0) << attack.name << "\n" << output;
+    for (const char* neverRan : {"Failed to parse", "Error on lua script", "does not exist"})
+        EXPECT_EQ(output.find(neverRan), output.npos) << attack.name << "\n" << output;
+    place.expectUntouched(attack.name);
+}
+
+} // namespace
+
+void expectHarmless(const std::vector<Attack>& attacks) {
+    const fs::path drive = fs::read_symlink("/proc/self/exe").parent_path() / "drive";
+    std::atomic<size_t> next = 0;
+    std::vector<std::thread> workers;
+    for (int i = 0; i < 4; ++i)
+        workers.emplace_back([&] {
+            for (size_t mine; (mine = next++) < attacks.size();) expectHarmlessAlone(attacks[mine], drive);
+        });
+    for (std::thread& worker : workers) worker.join();
+}
