@@ -1,11 +1,14 @@
 #include "api/lookup.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
+#include "shaders/ShaderToy.h"
 
 // Shaders of mods on any sprite, and their parameters.
 
 using namespace api;
 using flixel::addons::display::FlxRuntimeShader;
+using flixel::addons::display::RuntimeShader;
+using shadertoy::FlxShaderToyRuntimeShader;
 
 namespace {
 
@@ -15,25 +18,9 @@ bool initLuaShader(TembraLua& script, String name, String kind) {
         script.luaTrace("Shader " + name + " was already initialized!");
         return true;
     }
-    if (!play()->initLuaShader(name)) {
-        report(script, "Missing shader " + name + " .frag AND .vert files!");
-        return false;
-    }
-    play()->runtimeShaders[name].push(kind.isNull() ? "flixel" : kind);
-    return true;
-}
-
-// Shaders in the form of a well-known web page get size and time from a class of their own.
-void setShaderToy(const String& path, const Ref<FlxSprite>& sprite, const String& fragment) {
-    const Class* type = Class::resolve("shadertoy.FlxShaderToyRuntimeShader");
-    if (!type) {
-        play()->addTextToDebug("Shaders of the kind \"shadertoy\" can't be shown yet", FlxColor::RED);
-        return;
-    }
-    const Value arguments[] = {fragment, sprite->width, sprite->height};
-    const Value shader = createInstance(type, arguments, 3);
-    sprite->shader = shader.to<Ref<openfl::display::Shader>>();
-    play()->shaderFixThing.set(path, shader);
+    if (play()->loadShader(name, kind.isNull() ? "flixel" : kind)) return true;
+    report(script, "Missing shader " + name + " .frag AND .vert files!");
+    return false;
 }
 
 bool setSpriteShader(TembraLua& script, String path, String name) {
@@ -45,9 +32,14 @@ bool setSpriteShader(TembraLua& script, String path, String name) {
     Ref<FlxSprite> sprite = findByPath(path);
     if (!sprite) return false;
     const Array<String> texts = play()->runtimeShaders[name]; // fragment, vertex, kind
-    if (texts[2] == "shadertoy") setShaderToy(path, sprite, texts[0]);
-    else if (texts[2].isNull() || texts[2] == "flixel")
+    if (texts[2] == "shadertoy") {
+        Ref<FlxShaderToyRuntimeShader> shader =
+            make<FlxShaderToyRuntimeShader>(texts[0], sprite->width, sprite->height);
+        sprite->shader = shader;
+        play()->shaderFixThing.set(path, shader);
+    } else if (texts[2].isNull() || texts[2] == "flixel") {
         sprite->shader = make<FlxRuntimeShader>(texts[0], texts[1]);
+    }
     return true;
 }
 
@@ -72,7 +64,7 @@ template <auto getter> Value read(String path, String parameter) {
 }
 
 template <auto setter> struct Setter;
-template <class T, void (FlxRuntimeShader::*setter)(String, T)> struct Setter<setter> {
+template <class T, void (RuntimeShader::*setter)(String, T)> struct Setter<setter> {
     static void write(String path, String parameter, T value) {
         if (Ref<FlxRuntimeShader> shader = shaderOf(path)) (shader.get()->*setter)(parameter, value);
     }

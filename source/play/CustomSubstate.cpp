@@ -27,5 +27,6 @@ void CustomSubstate::update(double elapsed) {
 
 void CustomSubstate::destroy() {
     callHook("onCustomSubstateDestroy", {name});
+    if (instance == this) instance = nullptr;
     MusicBeatSubstate::destroy();
 }

@@ -19,6 +19,8 @@
 #include "scripting/ModchartText.h"
 #include "scripting/TembraHX.h"
 #include "scripting/TembraLua.h"
+#include "shaders/ShaderToy.h"
+#include "shaders/WiggleEffect.h"
 #include "song/PlaySession.h"
 #include "widgets/AttachedSprite.h"
 
@@ -85,7 +87,7 @@ class PlayState : public MusicBeatState {
     Map<String, Ref<ModchartText>> modchartTexts;
     Map<String, Ref<FlxSave>> modchartSaves;
     Array<Function> shaderUpdates; // called with the frame time at the end of every frame
-    Map<String> shaderFixThing;    // shaders whose update() is called after those
+    Map<String, Ref<shadertoy::FlxShaderToyRuntimeShader>> shaderFixThing; // updated after those
     Map<String> modchartObjects;
 
     double BF_X = 770, BF_Y = 100, DAD_X = 100, DAD_Y = 100, GF_X = 400, GF_Y = 130;
@@ -166,7 +168,7 @@ class PlayState : public MusicBeatState {
     Ref<BGSprite> fastCar, upperBoppers, bottomBoppers, santa;
     double heyTimer = 0;
     Ref<BackgroundGirls> bgGirls;
-    Value wiggleShit;
+    Ref<WiggleEffect> wiggleShit = make<WiggleEffect>(); // for scripts
     Ref<BGSprite> bgGhouls, tankWatchtower, tankGround;
     Ref<FlxTypedGroup> tankmanRun;
     Ref<GroupOf<BGSprite>> foregroundSprites;
@@ -280,6 +282,8 @@ class PlayState : public MusicBeatState {
     void cachePopUpScore();
     Ref<flixel::addons::display::FlxRuntimeShader> createRuntimeShader(String name);
     bool initLuaShader(String name, int glslVersion = 120);
+    // Reads the texts of a shader and compiles them, so that nobody waits for that later. False without any.
+    HIDDEN bool loadShader(const String& name, const String& kind);
 
     // ---- stages/ ----
     void fastCarDrive();

@@ -127,8 +127,8 @@ static void openCharacterEditor(PlayState& play) {
 static void updateShaders(PlayState& play, double elapsed) {
     for (const Function& update : play.shaderUpdates) update(elapsed);
     for (const String& path : play.shaderFixThing.keys())
-        if (Value shader = play.shaderFixThing[path]; hasField(shader, "elapsedtime"))
-            callMethod(shader, "update", elapsed);
+        if (Ref<shadertoy::FlxShaderToyRuntimeShader> shader = play.shaderFixThing[path])
+            shader->update(elapsed);
 }
 
 // Scripts run in the middle of this and rely on its order.

@@ -51,9 +51,7 @@ void ColorSwapShader::shift(int element, double value) {
         shifts[element] = value;
         return;
     }
-    Ref<ShaderParameter> parameter = uTime;
-    if (parameter->value.isNull()) parameter->value = Array<>(Array<double>());
-    parameter->value.set(element, value);
+    uTime->setElement(element, value);
 }
 
 void ColorSwapShader::findParameters() {
@@ -67,11 +65,9 @@ void ColorSwapShader::findParameters() {
 void ColorSwapShader::dress(platform::Quad& quad) {
     double now[3] = {shifts[0], shifts[1], shifts[2]};
     if (isAsked) {
-        auto element = [](const Ref<ShaderParameter>& parameter, int index) {
-            return parameter->value.isNull() ? Value() : parameter->value[index];
-        };
-        if (element(awesomeOutline, 0).toBool()) return FlxGraphicsShader::dress(quad);
-        for (int i = 0; i < 3; ++i) now[i] = element(uTime, i).toFloat();
+        if (awesomeOutline->element(0).toBool()) return FlxGraphicsShader::dress(quad);
+        Ref<ShaderParameter> time = uTime;
+        for (int i = 0; i < 3; ++i) now[i] = time->element(i).toFloat();
     }
     quad.hue = float(now[0]), quad.saturation = float(now[1]), quad.brightness = float(now[2]);
 }

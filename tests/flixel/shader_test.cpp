@@ -100,6 +100,25 @@ TEST_F(ShaderTest, DrawsNormallyWhenTheTextIsRefused) {
     EXPECT_EQ(drawnWith(make<FlxRuntimeShader>()), 0xFFFFFFFF);
 }
 
+TEST_F(ShaderTest, TakesNewerWordsAndWhatOthersWriteBeforeTheHeader) {
+    for (const char* text :
+         {"#pragma header\nvoid main() { gl_FragColor = round(texture(bitmap, openfl_TextureCoordv)) * "
+          "float(5 % 2); }",
+          "precision mediump float;\n#pragma header\nvoid main() { gl_FragColor = vec4(1.0); }"}) {
+        EXPECT_EQ(drawnWith(make<FlxRuntimeShader>(text)), 0xFFFFFFFF);
+        EXPECT_EQ(log.find("Can't compile"), log.npos) << log;
+    }
+}
+
+TEST_F(ShaderTest, NamesFileAndLineOfWhatIsWrong) {
+    make<FlxRuntimeShader>("#pragma header\n\nvoid main() {\n    gl_FragColor = missing;\n}", nullptr,
+                           nullptr, "mods/shaders/wave");
+    EXPECT_NE(log.find("Can't compile shader: mods/shaders/wave.frag:4"), log.npos) << log;
+    make<FlxRuntimeShader>(nullptr, "#pragma header\nvoid main() {\n#pragma body\n  oops; }", nullptr,
+                           "mods/shaders/wave");
+    EXPECT_NE(log.find("mods/shaders/wave.vert:"), log.npos) << log;
+}
+
 TEST_F(ShaderTest, NamesMissingParametersInTheLog) {
     Ref<FlxRuntimeShader> shader = make<FlxRuntimeShader>(painter);
     EXPECT_TRUE(shader->getFloat("paint").isNull()); // never set

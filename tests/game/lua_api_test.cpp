@@ -1,4 +1,5 @@
 #include "game/lua_test.h"
+#include "play/CustomSubstate.h"
 #include "runtime/std/Sys.h"
 
 namespace {
@@ -133,6 +134,24 @@ TEST_F(LuaApi, ShadersComeFromMods) {
         {"initLuaShader('../shaders/wave')", "false"},
     });
     EXPECT_EQ(play->runtimeShaders["wave"].join("|"), "void main() {}|null|shadertoy");
+
+    write("mods/shaders/sky.frag", "void mainImage(out vec4 color, in vec2 place) { color = vec4(iTime); }");
+    expectAll({
+        {"initLuaShader('sky', 'shadertoy')", "true"},
+        {"setSpriteShader('boyfriend', 'sky')", "true"},
+    });
+    EXPECT_EQ(play->boyfriend->shader, play->shaderFixThing["boyfriend"]);
+    EXPECT_TRUE(play->boyfriend->shader);
+    expectAll({{"removeSpriteShader('boyfriend')", "true"}});
+    EXPECT_FALSE(play->boyfriend->shader || play->shaderFixThing.size());
+}
+
+TEST_F(LuaApi, SubScreensOfScriptsAreForgottenHoweverTheyEnd) {
+    Ref<CustomSubstate> screen = make<CustomSubstate>("menu");
+    screen->create();
+    EXPECT_EQ(CustomSubstate::instance, screen);
+    screen->destroy();
+    expectAll({{"closeCustomSubstate()", "false"}});
 }
 
 TEST_F(LuaApi, UtilitiesAndScore) {

@@ -1,7 +1,9 @@
 #include "openfl/display/Shader.h"
 
 #include "lime/app/Application.h"
+#include "platform/graphics/program.h"
 #include "platform/graphics/renderer.h"
+#include "platform/log.h"
 
 #include <algorithm>
 #include <string_view>
@@ -19,6 +21,11 @@ String Shader::set_glFragmentSource(String text) {
 String Shader::set_glVertexSource(String text) {
     sourceChanged |= !(text == vertexSource);
     return vertexSource = text;
+}
+
+void ShaderParameter::setElement(int index, Value element) {
+    if (value.isNull()) value = Array<>(Array<double>());
+    value.set(index, element);
 }
 
 // ---- what the texts declare ----
@@ -153,18 +160,28 @@ Record Shader::get_data() {
 
 // ---- drawing ----
 
-const platform::Effect* Shader::effect() {
-    platform::Renderer* renderer = lime::app::Application::current->renderer();
-    if (!renderer) return nullptr;
-    Record named = data;
-    if (!present) present = std::make_unique<platform::Effect>();
-    if (compiledFor != renderer) {
-        compiledFor = renderer;
-        present->program =
-            renderer->program(completed(vertexSource).view(), completed(fragmentSource).view());
-        present->uniforms.clear();
-    }
+void Shader::report(const platform::Refusal& refusal) const {
+    platform::log("Can't compile shader: " + refusal.vertex + refusal.fragment);
+}
 
+bool Shader::compile() {
+    lime::app::Application* application = lime::app::Application::current.get();
+    platform::Renderer* renderer = application ? application->renderer() : nullptr;
+    if (!renderer) return false;
+    get_data(); // notices new texts
+    if (compiledFor == renderer) return true;
+    compiledFor = renderer;
+    platform::Refusal refusal;
+    if (!present) present = std::make_unique<platform::Effect>();
+    present->program =
+        renderer->program(completed(vertexSource).view(), completed(fragmentSource).view(), &refusal);
+    present->uniforms.clear();
+    if (refusal) report(refusal);
+    return true;
+}
+
+const platform::Effect* Shader::effect() {
+    if (!compile()) return nullptr;
     std::vector<platform::Uniform>& uniforms = present->uniforms;
     size_t count = 0;
     auto next = [&](const String& name) -> platform::Uniform& {

@@ -7,6 +7,7 @@
 namespace platform {
 class Renderer;
 struct Effect;
+struct Refusal;
 struct Quad;
 } // namespace platform
 
@@ -41,6 +42,8 @@ class Shader : public Object {
     String set_glVertexSource(String text);
     Record get_data();
 
+    // Makes the program ready, so that the first draw doesn't have to wait for it. False without a renderer.
+    HIDDEN bool compile();
     // What the renderer takes, with the values of this moment.
     HIDDEN const platform::Effect* effect();
     // Gives the quad this shader, or values with which the standard program does the same.
@@ -50,6 +53,8 @@ class Shader : public Object {
     virtual void findParameters();
     // A text as the compiler takes it.
     virtual String completed(const String& source) const { return source; }
+    // Into the log, when the texts don't compile.
+    virtual void report(const platform::Refusal& refusal) const;
 
     String fragmentSource, vertexSource;
 

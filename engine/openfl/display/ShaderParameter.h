@@ -35,6 +35,9 @@ class ShaderParameter : public Object {
     Value type;              // a ShaderParameterType, null for a word that is none
     Array<> value = nullptr; // one element for each component; the next draw sees every change of the list
 
+    HIDDEN Value element(int index) const { return value.isNull() ? Value() : value[index]; }
+    HIDDEN void setElement(int index, Value element); // makes the list as long as needed
+
     HIDDEN Value::Kind kind = Value::Kind::Float; // or Int, Bool
     HIDDEN int components = 1;
 };

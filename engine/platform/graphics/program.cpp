@@ -56,15 +56,30 @@ static unsigned link(unsigned vertex, unsigned fragment, std::string& problem) {
     return 0;
 }
 
-Program::Program(std::string_view vertexText, std::string_view fragmentText) {
-    std::string problem;
-    unsigned vertex = compile(GL_VERTEX_SHADER, vertexText, problem);
-    unsigned fragment = compile(GL_FRAGMENT_SHADER, fragmentText, problem);
-    if (vertex && fragment) name_ = link(vertex, fragment, problem);
+static unsigned build(std::string_view vertexText, std::string_view fragmentText, Refusal& refusal) {
+    refusal = {};
+    unsigned vertex = compile(GL_VERTEX_SHADER, vertexText, refusal.vertex);
+    unsigned fragment = compile(GL_FRAGMENT_SHADER, fragmentText, refusal.fragment);
+    unsigned program = vertex && fragment ? link(vertex, fragment, refusal.fragment) : 0;
     glDeleteShader(vertex);
     glDeleteShader(fragment);
+    return program;
+}
+
+static std::string asNewer(std::string_view text) {
+    constexpr std::string_view older = "#version 120", newer = "#version 130";
+    std::string changed(text);
+    if (text.starts_with(older)) changed.replace(0, older.size(), newer);
+    return changed;
+}
+
+Program::Program(std::string_view vertex, std::string_view fragment, Refusal* refusal) {
+    Refusal problem;
+    name_ = build(vertex, fragment, problem);
+    if (!name_ && epoxy_gl_version() >= 30) name_ = build(asNewer(vertex), asNewer(fragment), problem);
     if (!name_) {
-        log("Can't compile shader: " + problem);
+        if (refusal) *refusal = problem;
+        else log("Can't compile shader: " + problem.vertex + problem.fragment);
         return;
     }
 

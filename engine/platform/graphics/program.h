@@ -7,6 +7,12 @@ namespace platform {
 
 struct Uniform;
 
+// What the driver had against each text; what it had against both together stands with the fragment.
+struct Refusal {
+    std::string vertex, fragment;
+    explicit operator bool() const { return !vertex.empty() || !fragment.empty(); }
+};
+
 // Fixed places of the attributes, whatever order a text declares them in. OpenGL's compatibility mode draws
 // nothing unless something arrives at place 0.
 enum Attribute : unsigned {
@@ -23,8 +29,9 @@ enum Attribute : unsigned {
 
 class Program {
   public:
-    // Logs the compiler's message when the texts are refused; `valid` is false then.
-    Program(std::string_view vertex, std::string_view fragment);
+    // GLSL 1.20 texts that are refused are tried as 1.30 too, which knows texture(), round() and %. When that
+    // fails as well, `valid` is false, and `refusal` tells why, or else the log does.
+    Program(std::string_view vertex, std::string_view fragment, Refusal* refusal = nullptr);
     ~Program();
     Program(const Program&) = delete;
 

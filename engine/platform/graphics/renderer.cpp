@@ -169,10 +169,10 @@ void Renderer::draw(const Corner (&corners)[4], Texture* texture, Blend blend, b
     }
 }
 
-const Program* Renderer::program(std::string_view vertex, std::string_view fragment) {
+const Program* Renderer::program(std::string_view vertex, std::string_view fragment, Refusal* refusal) {
     std::string key = std::string(vertex) + '\0' + std::string(fragment);
     std::unique_ptr<Program>& program = state_->programs[key];
-    if (!program) program = std::make_unique<Program>(vertex, fragment);
+    if (!program) program = std::make_unique<Program>(vertex, fragment, refusal);
     return program.get();
 }
 

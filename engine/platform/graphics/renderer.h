@@ -29,6 +29,7 @@ enum class Blend : std::uint8_t {
 
 // A program from GLSL 1.20 texts. The renderer makes and keeps them, see Renderer::program.
 class Program;
+struct Refusal;
 
 // A value for a uniform of a program. Numbers are converted to the type that the program declares; fewer
 // numbers than that type has components count as zeros. Names that the program lacks are skipped.
@@ -124,9 +125,9 @@ class Renderer {
                      const Rect& place = {});
 
     // Never null, and valid as long as the renderer. Texts are compiled at the first call and kept. When that
-    // fails, the compiler's message is logged once, and what is drawn with the program looks as if it had
-    // none.
-    const Program* program(std::string_view vertex, std::string_view fragment);
+    // fails, what is drawn with the program looks as if it had none, and the first call tells why: `refusal`,
+    // or else the log.
+    const Program* program(std::string_view vertex, std::string_view fragment, Refusal* refusal = nullptr);
 
     // What the present target shows; the screen is opaque.
     Image read();

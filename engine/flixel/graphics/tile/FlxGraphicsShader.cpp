@@ -34,8 +34,12 @@ String FlxGraphicsShader::precisionLines() const {
 }
 
 String FlxGraphicsShader::completed(const String& source) const {
-    return source.replace("#pragma precision", precisionLines().view())
-        .replace("#pragma version", "#version 120\n");
+    return withVersion(source.replace("#pragma precision", precisionLines().view()), "#pragma version", 120);
+}
+
+String FlxGraphicsShader::withVersion(const String& source, const String& marker, int version) {
+    if (!source.contains(marker.view())) return source;
+    return "#version "_s + version + "\n" + source.replace(marker.view(), "");
 }
 
 } // namespace flixel::graphics::tile

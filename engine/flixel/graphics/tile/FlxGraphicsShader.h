@@ -23,6 +23,8 @@ class FlxGraphicsShader : public openfl::display::GraphicsShader {
     static String withHeader(const char* fragment);
     String completed(const String& source) const override;
     String precisionLines() const;
+    // The version has to stand first, whatever the text begins with.
+    static String withVersion(const String& source, const String& marker, int version);
 };
 
 } // namespace flixel::graphics::tile

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "shaders/Effect.h"
+
+class GreyscaleShader : public EffectShader {
+  public:
+    GreyscaleShader();
+};
+
+// Takes the colours away.
+class GreyscaleEffect : public Effect {
+  public:
+    Ref<GreyscaleShader> shader = make<GreyscaleShader>();
+};

@@ -1,0 +1,32 @@
+#include "shaders/PulseEffect.h"
+
+PulseShader::PulseShader()
+    : EffectShader(R"(
+#pragma header
+uniform float uampmul;
+uniform float uTime;
+uniform float uSpeed;
+uniform float uFrequency;
+uniform bool uEnabled;
+uniform float uWaveAmplitude;
+
+void main() {
+    vec4 c = texture2D(bitmap, openfl_TextureCoordv);
+    if (uampmul > 0.0) {
+        vec3 phase = uTime * uSpeed * vec3(1.0, -0.5, 1.0 / 3.0);
+        vec3 wave = sin(c.grb * uFrequency * vec3(1.0, 2.0, 0.5) + phase);
+        float weight = uWaveAmplitude * uampmul;
+        // Each channel builds on the new ones before it.
+        c.r = mix(c.r, sin(c.r / 2.0 * c.g + 5.0 * wave.x * c.b), weight);
+        c.g = mix(c.g, sin(c.g / 3.0 * c.b + 2.0 * wave.z - c.r), weight);
+        c.b = mix(c.b, sin(c.b / 6.0 * c.r * wave.y - 50.0 * wave.z * c.b * wave.x), weight);
+    }
+    gl_FragColor = c;
+}
+)") {}
+
+PulseEffect::PulseEffect(double waveSpeed, double waveFrequency, double waveAmplitude) {
+    this->waveSpeed = waveSpeed, this->waveFrequency = waveFrequency, this->waveAmplitude = waveAmplitude;
+    shader->uTime->value = {0}, shader->uampmul->value = {0}, shader->uEnabled->value = {false};
+    updateWithSong(this);
+}
