@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Makes songs out of their scores: ./build.py [name ...]
+"""Makes songs out of their scores: ./build.py [name ...] [--charts] [--parts]
 
 For each score: instrumental, both voice tracks and a chart per difficulty, in the game's folders.
 """
@@ -10,10 +10,11 @@ import time
 from pathlib import Path
 
 import charts
+import measure
 import studio
 from dsp import decibels, loudness
 from harmony import clashes
-from measure import report
+from mastering import balanced, even, make_room, save
 from song import sung_notes
 
 HERE = Path(__file__).resolve().parent
@@ -24,47 +25,49 @@ MUSIC_LOUDNESS = -15.5      # about as loud as a song with its singers
 
 def write_charts(song, folder):
     """Charts are refused when two hands could not play them."""
-    name = song.title.lower().replace(" ", "-")
+    name = song.folder()
     notes, stage = sung_notes(song)
     wrong = []
     for level, ending in enumerate(charts.DIFFICULTIES):
         wrong += [f"{song.title}{ending}: {c}" for c in charts.complaints(song, notes, level)]
         charts.write(charts.chart(song, notes, stage, level), folder / "data" / name / f"{name}{ending}.json")
         played = charts.player_notes(song, notes, level)
-        print(f"  {ending or '-normal':8} {len(played):4} notes for the player")
+        print(f"  {ending or '-normal':8} {len(played):4} notes for the player, "
+              f"{measure.busiest(played):.1f} a second where it is busiest")
+    measure.describe_phrases(song, notes)
     if wrong:
         sys.exit("\n".join(wrong))
 
 
 def write_sound(song, folder):
-    name = song.title.lower().replace(" ", "-")
-    sides = {"Voices": [s for s in studio.singers.SINGERS if s != "bf"], "Voices2": ["bf"]}
-    tracks = {key: studio.even(studio.sing_side(song, names), studio.VOICE_CEILING) for key, names in sides.items()}
-    band = studio.make_room(studio.play_band(song), sum(tracks.values()))
-    tracks["Inst"] = studio.even(band, studio.BAND_CEILING)
-    for key, track in tracks.items():
-        studio.save(track, folder / "songs" / name / f"{key}.ogg", song.quality[key != "Inst"], song.title)
+    names = {n.singer for n in sung_notes(song)[0]}
+    sides = [studio.sing_side(song, sorted(side)) for side in (names - {"bf"}, names & {"bf"})]
+    tracks = balanced(song, make_room(studio.play_band(song), sum(sides)), sides)
+    for key, track in zip(("Inst", "Voices", "Voices2"), tracks):
+        save(track, folder / "songs" / song.folder() / f"{key}.ogg", song.quality[key != "Inst"], song.title)
 
 
 def write_music(song, folder):
-    track = studio.even(studio.play_loop(song) if song.loops else studio.play_band(song), 0.8, MUSIC_LOUDNESS)
+    track = even(studio.play_loop(song) if song.loops else studio.play_band(song), 0.8, MUSIC_LOUDNESS)
     for path in song.music:
-        studio.save(track, folder / path, 3, song.title)
+        save(track, folder / path, 3, song.title)
     print(f"  {loudness(track):.1f} LUFS, peak {decibels(abs(track).max()):.1f} dB")
 
 
-def build(song, sound=True):
+def build(song, wishes):
     began = time.time()
     folder = EXAMPLES / song.mod if song.mod else ASSETS
     print(f"{song.title}: {song.bars()} bars, {song.length():.1f} s")
     for clash in clashes(song):
         print("  ~", clash)
+    if "--parts" in wishes:
+        return studio.balance_sheet(song)
     if song.music:
         return write_music(song, folder)
     write_charts(song, folder)
-    if sound:
+    if "--charts" not in wishes:
         write_sound(song, folder)
-        report(song, folder)
+        measure.report(song, folder)
         print(f"  made in {time.time() - began:.0f} s")
 
 
@@ -73,4 +76,4 @@ if __name__ == "__main__":
     for name in wanted or sorted(p.stem for p in (HERE / "scores").glob("*.py")):
         score = importlib.import_module(f"scores.{name}")
         for song in getattr(score, "SONGS", None) or [score.SONG]:
-            build(song, sound="--charts" not in sys.argv)
+            build(song, sys.argv[1:])

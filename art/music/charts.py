@@ -3,8 +3,6 @@
 import json
 import math
 
-from notation import BAR
-
 LEFT, DOWN, UP, RIGHT = range(4)
 HEIGHT = (1, 0, 3, 2)                   # how high the arrow points: down, left, right, up
 DIFFICULTIES = ("-easy", "", "-hard")
@@ -18,10 +16,13 @@ ONE_HAND = 4            # notes in a row for one hand, when they come faster tha
 FAST = 0.14
 
 
-def lanes_of(song, phrase, level, last=None):
+LEAVING = 5.0           # what it costs to answer a call's note with another arrow
+
+
+def lanes_of(song, phrase, level, last=None, called=()):
     """Gives each note of a phrase the arrow that moves as the melody moves, by the cheapest path.
 
-    `last` is the note before the phrase and its lane.
+    `last` is the note before the phrase and its lane. `called` holds the lanes of the phrase that this one answers.
     """
     low, high = min(s.note.pitch for s in phrase), max(s.note.pitch for s in phrase)
     span = max(high - low, 5)
@@ -31,6 +32,8 @@ def lanes_of(song, phrase, level, last=None):
         asked = next((m for m in sung.note.marks if m in "LDUR"), None)
         if asked:
             return 0.0 if "LDUR".index(asked) == lane else 1000.0
+        if place_in_phrase(sung) in called:
+            return 0.0 if called[place_in_phrase(sung)] == lane else LEAVING
         wanted = 1.5 + 3 * (sung.note.pitch - middle) / span
         return 0.55 * abs(HEIGHT[lane] - wanted)
 
@@ -58,6 +61,10 @@ def lanes_of(song, phrase, level, last=None):
         lane = back[lane]
         lanes.append(lane)
     return lanes[::-1]
+
+
+def place_in_phrase(sung):
+    return sung.note.start - sung.begin, sung.note.pitch
 
 
 def weight(sung):
@@ -93,7 +100,7 @@ def hold_length(song, sung, level):
 
 def set_lanes(song, notes, level):
     """-> {note: lane} for all notes that a difficulty charts"""
-    lanes, last = {}, {}
+    lanes, last, called = {}, {}, {}
     for number in sorted({n.phrase for n in notes}):
         phrase = [n for n in notes if n.phrase == number]
         singer = phrase[0].singer
@@ -101,8 +108,11 @@ def set_lanes(song, notes, level):
             before, _ = last.get(singer, (None, None))
             phrase = thinned(song, [n for n in phrase if '"' not in n.note.marks], level, before)
         phrase.sort(key=lambda s: s.time)
-        lanes |= zip(phrase, lanes_of(song, phrase, level, last.get(singer)))
+        if not phrase:
+            continue
+        lanes |= zip(phrase, lanes_of(song, phrase, level, last.get(singer), called))
         last[singer] = phrase[-1], lanes[phrase[-1]]
+        called = {place_in_phrase(n): lanes[n] for n in phrase}
     return lanes
 
 
@@ -110,7 +120,7 @@ def chart_notes(song, notes, level):
     """-> [(singer, milliseconds, lane, hold, type)]"""
     lanes, found = set_lanes(song, notes, level), []
     for sung, lane in lanes.items():
-        kind = "Hey!" if "^" in sung.note.marks else ""
+        kind = "Hey!" if "^" in sung.note.marks else "Alt Animation" if sung.singer == song.second else ""
         both = [lane]
         if level == HARD and "+" in sung.note.marks:
             both += partner(song, sung, lanes)
@@ -134,12 +144,12 @@ def partner(song, sung, lanes):
 
 
 def chart(song, notes, stage, level):
-    bar_length = BAR * song.step() * 1000
+    bar_length = song.bar * song.step() * 1000
     sections, last = [], song.opponent
     for bar in range(song.bars()):
         last = stage[bar] or next((s for s in stage[bar:] if s), last)
         sections.append({
-            "sectionNotes": [], "sectionBeats": 4, "typeOfSection": 0, "mustHitSection": last == "bf",
+            "sectionNotes": [], "sectionBeats": song.bar // 4, "typeOfSection": 0, "mustHitSection": last == "bf",
             "gfSection": last == "gf" != song.opponent, "altAnim": False, "changeBPM": False, "bpm": song.tempo,
         })
     for singer, time, lane, hold, kind in sorted(chart_notes(song, notes, level), key=lambda n: n[1:3]):
@@ -149,12 +159,12 @@ def chart(song, notes, stage, level):
     events = {}
     for section, start, _ in song.placed_sections():
         for bar, sixteenth, name, *values in section.events:
-            time = round(song.time(start + bar * BAR + sixteenth) * 1000, 3)
+            time = round(song.time(start + bar * song.bar + sixteenth) * 1000, 3)
             events.setdefault(time, []).append([name] + [str(v) for v in (values + ["", ""])[:2]])
     return {"song": {
         "song": song.title, "notes": sections, "events": [[t, e] for t, e in sorted(events.items())],
         "bpm": song.tempo, "needsVoices": True, "needsVoices2": True, "speed": song.speeds[level],
-        "player1": "bf", "player2": song.opponent, "gfVersion": "gf", "stage": song.place,
+        "player1": song.player, "player2": song.opponent, "gfVersion": song.girlfriend, "stage": song.place,
         "arrowSkin": "", "splashSkin": "noteSplashes", "validScore": True,
     }}
 

@@ -1,10 +1,32 @@
 """The drum kit. Each drum is a function of force (0 to 1) that returns one stroke."""
 
+from dataclasses import dataclass
 from functools import lru_cache
 
 import numpy as np
 
 from dsp import RATE, bandpass, fade_ends, highpass, noise, pan, saturate, seconds
+
+
+KIT = {}            # name in the scores -> its stroke
+PLACES = {}         # and where it stands
+
+
+@dataclass(frozen=True)
+class Place:
+    level: float
+    room: float = 0.08      # share that is sent into a small room, and into the hall
+    hall: float = 0.0
+
+
+def drum(level, room=0.08, hall=0.0, name=None):
+    """Puts a stroke into the kit; bands add their own in the same way."""
+    def add(stroke):
+        key = name or stroke.__name__
+        assert key not in KIT, f"two drums are called {key}"
+        KIT[key], PLACES[key] = lru_cache(None)(stroke), Place(level, room, hall)
+        return KIT[key]
+    return add
 
 
 def timeline(length):
@@ -23,7 +45,7 @@ def metal(t, seed):
     return out / 8
 
 
-@lru_cache(None)
+@drum(0.85, room=0.02)
 def kick(force):
     t = timeline(0.32)
     body = sine(48 + 130 * np.exp(-t * 38) + 260 * np.exp(-t * 220)) * np.exp(-t * 9)
@@ -31,7 +53,7 @@ def kick(force):
     return fade_ends(saturate(body * 1.25 + click, 1.7), 0.0005, 0.05) * force
 
 
-@lru_cache(None)
+@drum(0.5, room=0.22, hall=0.06)
 def snare(force):
     t = timeline(0.3)
     skin = sine(185 + 90 * np.exp(-t * 60)) * np.exp(-t * 24) + 0.5 * np.sin(2 * np.pi * 331 * t) * np.exp(-t * 34)
@@ -39,7 +61,7 @@ def snare(force):
     return fade_ends(saturate(skin * 0.75 + wires * 1.5, 1.5), 0.0005, 0.06) * force
 
 
-@lru_cache(None)
+@drum(0.42, room=0.25, hall=0.06)
 def clap(force):
     t = timeline(0.28)
     shape = sum(np.exp(-np.maximum(0, t - d) * 130) * (t >= d) for d in (0, 0.011, 0.021)) * 0.5
@@ -48,35 +70,35 @@ def clap(force):
     return np.stack((left + right * 0.4, right + left * 0.4)) * force * 1.1
 
 
-@lru_cache(None)
+@drum(0.4, room=0.25)
 def rim(force):
     t = timeline(0.08)
     out = np.sin(2 * np.pi * 1710 * t) * np.exp(-t * 90) + np.sin(2 * np.pi * 480 * t) * np.exp(-t * 70)
     return fade_ends(out + highpass(noise(len(t), 5), 3000) * np.exp(-t * 500), 0.0003, 0.01) * force * 0.5
 
 
-@lru_cache(None)
+@drum(0.24)
 def hat(force):
     t = timeline(0.09)
     out = highpass(metal(t, 0) + 0.7 * noise(len(t), 6), 7000, 3) * np.exp(-t * (75 - 25 * force))
     return pan(fade_ends(out, 0.0005, 0.02), 0.25) * force * 0.55
 
 
-@lru_cache(None)
+@drum(0.24)
 def open_hat(force):
     t = timeline(0.34)
     out = highpass(metal(t, 1) + 0.8 * noise(len(t), 7), 6500, 3) * np.exp(-t * 10)
     return pan(fade_ends(out, 0.001, 0.05), 0.25) * force * 0.5
 
 
-@lru_cache(None)
+@drum(0.25)
 def shaker(force):
     t = timeline(0.1)
     shape = np.minimum(1, t / 0.022) * np.exp(-np.maximum(0, t - 0.022) * 55)
     return pan(bandpass(noise(len(t), 8), 5000, 11000) * shape, -0.35) * force * 0.7
 
 
-@lru_cache(None)
+@drum(0.24)
 def tambourine(force):
     t = timeline(0.22)
     jingle = sum(np.sin(2 * np.pi * f * t) * np.exp(-t * (16 + i * 3)) for i, f in enumerate((6120, 7350, 8410, 9870)))
@@ -84,31 +106,35 @@ def tambourine(force):
     return pan(fade_ends(out, 0.001, 0.04), -0.4) * force * 0.4
 
 
-@lru_cache(None)
+@drum(0.3)
 def ride(force):
     t = timeline(0.7)
     out = highpass(metal(t, 2), 4500) * np.exp(-t * 6) * 0.6 + np.sin(2 * np.pi * 3650 * t) * np.exp(-t * 22) * 0.25
     return pan(fade_ends(out, 0.0005, 0.1), 0.4) * force * 0.5
 
 
-@lru_cache(None)
+@drum(0.38, room=0.15, hall=0.06)
 def crash(force):
     t = timeline(2.2)
     sides = [highpass(metal(t, 3 + s) * 0.6 + noise(len(t), 10 + s), 3200, 2) * np.exp(-t * 2.3) for s in (0, 1)]
     return fade_ends(np.stack(sides), 0.002, 0.4) * force * 0.42
 
 
-def tom(tone, side):
-    @lru_cache(None)
+def tom(name, tone, side, level):
+    @drum(level, name=name)
     def stroke(force):
         t = timeline(0.4)
         out = sine(tone * (1 + 0.7 * np.exp(-t * 30))) * np.exp(-t * 9)
         out += bandpass(noise(len(t), int(tone)), 300, 3000) * np.exp(-t * 60) * 0.3
         return pan(fade_ends(saturate(out, 1.4), 0.0005, 0.05), side) * force * 0.85
-    return stroke
 
 
-@lru_cache(None)
+tom("high_tom", 190, -0.4, 0.55)
+tom("mid_tom", 140, 0.05, 0.55)
+tom("low_tom", 98, 0.45, 0.6)
+
+
+@drum(0.5)
 def rise(force):
     """Wind that swells for two seconds; written where it ends."""
     t = timeline(2.0)
@@ -116,16 +142,9 @@ def rise(force):
     return fade_ends(np.stack(sides), 0.05, 0.01) * force * 0.3
 
 
-@lru_cache(None)
+@drum(0.55, room=0.2)
 def knock(force):
     """A fist on an empty barrel."""
     t = timeline(0.25)
     out = sine(92 + 60 * np.exp(-t * 50)) * np.exp(-t * 16) + 0.4 * np.sin(2 * np.pi * 243 * t) * np.exp(-t * 30)
     return fade_ends(saturate(out, 1.5), 0.0008, 0.04) * force * 0.8
-
-
-KIT = {
-    "kick": kick, "snare": snare, "clap": clap, "rim": rim, "hat": hat, "open_hat": open_hat, "shaker": shaker,
-    "tambourine": tambourine, "ride": ride, "crash": crash, "high_tom": tom(190, -0.4), "mid_tom": tom(140, 0.05),
-    "low_tom": tom(98, 0.45), "rise": rise, "knock": knock,
-}

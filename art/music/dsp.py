@@ -120,16 +120,19 @@ def saturate(sound, drive):
     return np.tanh(sound * drive) / np.tanh(drive)
 
 
-def limit(stereo, ceiling, release=0.08):
-    """Looks ahead, so that no sample passes the ceiling and nothing is clipped."""
-    peak = np.abs(stereo).max(axis=0)
+def limiting(peak, ceiling, release=0.08):
+    """The gain that keeps peaks below the ceiling; it looks ahead, so that nothing is clipped."""
     need = np.minimum(1, ceiling / np.maximum(peak, 1e-9))
     ahead = seconds(0.004)
     held = ndimage.minimum_filter1d(need, 2 * ahead + 1)
     recover = seconds(release)
     slow = ndimage.uniform_filter1d(ndimage.minimum_filter1d(held, recover), recover)
     smooth = ndimage.uniform_filter1d(np.minimum(slow, held), ahead)
-    return np.clip(stereo * np.minimum(smooth, 1), -ceiling, ceiling)
+    return np.minimum(smooth, 1)
+
+
+def limit(stereo, ceiling):
+    return np.clip(stereo * limiting(np.abs(stereo).max(axis=0), ceiling), -ceiling, ceiling)
 
 
 def compress(stereo, threshold_db, ratio, attack=0.01, release=0.15):
@@ -139,12 +142,16 @@ def compress(stereo, threshold_db, ratio, attack=0.01, release=0.15):
     return stereo * gain(-ndimage.uniform_filter1d(over, seconds(release)))
 
 
-def loudness(stereo):
-    """Loudness as broadcasters measure it (ITU-R BS.1770), pauses left out."""
-    stereo = np.atleast_2d(stereo)
+def as_heard(sound):
+    """What is left of a sound for an ear, which hears basses less and the upper middle more (ITU-R BS.1770)."""
     shelf = ([1.53512485958697, -2.69169618940638, 1.19839281085285], [1, -1.69065929318241, 0.73248077421585])
-    weighted = signal.lfilter([1, -2, 1], [1, -1.99004745483398, 0.99007225036621], signal.lfilter(*shelf, stereo))
-    power = (weighted ** 2).sum(axis=0) * (2 / len(stereo))
+    return signal.lfilter([1, -2, 1], [1, -1.99004745483398, 0.99007225036621], signal.lfilter(*shelf, sound))
+
+
+def loudness(stereo):
+    """Loudness as broadcasters measure it, pauses left out."""
+    stereo = np.atleast_2d(stereo)
+    power = (as_heard(stereo) ** 2).sum(axis=0) * (2 / len(stereo))
     block, hop = seconds(0.4), seconds(0.1)
     sums = np.concatenate(([0], np.cumsum(power)))
     starts = np.arange(0, max(1, len(power) - block), hop)

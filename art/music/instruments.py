@@ -8,6 +8,17 @@ import singers
 from dsp import RATE, bandpass, bell, fade_ends, hertz, lowpass, noise, saturate, seconds
 
 TABLE = 4096
+BAND = {}           # name in the scores -> instrument
+MIDDLE = {}         # and the pitch around which it plays, where its loudness is measured
+
+
+def instrument(middle=70):
+    """Puts an instrument into the band; the weeks' bands add their own in the same way."""
+    def add(play):
+        assert play.__name__ not in BAND, f"two instruments are called {play.__name__}"
+        BAND[play.__name__], MIDDLE[play.__name__] = lru_cache(None)(play), middle
+        return BAND[play.__name__]
+    return add
 
 
 def timeline(length):
@@ -64,7 +75,7 @@ def swept_saw(midi, length, cutoffs, resonance=0.0, detune=(0.0,), tilt=1.0, fra
     return voices
 
 
-@lru_cache(None)
+@instrument(38)
 def bass(midi, length, force):
     """Round and plucked, like a big wooden bass with a bit of amplifier."""
     total = length + 0.06
@@ -80,7 +91,7 @@ def bass(midi, length, force):
     return out * envelope(t, length, 0.003, 0.05) * (0.55 + 0.45 * force)
 
 
-@lru_cache(None)
+@instrument(38)
 def deep_bass(midi, length, force):
     """Electric and growling, for the songs that mean it."""
     total = length + 0.05
@@ -98,7 +109,7 @@ def reed_table(frequency, edge):
     return wave_table(odd * body / k ** (1.25 - 0.3 * edge))
 
 
-@lru_cache(None)
+@instrument()
 def accordion(midi, length, force):
     """Two reeds that beat against each other, and one an octave below."""
     total = length + 0.07
@@ -113,7 +124,7 @@ def accordion(midi, length, force):
     return np.stack((left + breath, right + breath)) * shape * 0.32
 
 
-@lru_cache(None)
+@instrument(60)
 def keys(midi, length, force):
     """Electric piano: soft bars with a bell in the stroke."""
     total = length + 0.18
@@ -127,7 +138,7 @@ def keys(midi, length, force):
     return np.stack((out * (1 + sway), out * (1 - sway))) * (0.4 + 0.6 * force) * 0.6
 
 
-@lru_cache(None)
+@instrument(58)
 def pad(midi, length, force):
     """Warm and wide: many saws behind a soft filter."""
     total = length + 0.5
@@ -143,7 +154,7 @@ def pad(midi, length, force):
     return np.stack(sides) * envelope(t, length, 0.12, 0.5) * 0.2
 
 
-@lru_cache(None)
+@instrument(58)
 def guitar(midi, length, force):
     """Nylon strings, plucked with the thumb."""
     total = length + 0.08
@@ -158,7 +169,7 @@ def guitar(midi, length, force):
     return bell(out, 210, 3) * envelope(t, length, 0.0015, 0.07) * (0.4 + 0.6 * force) * 0.9
 
 
-@lru_cache(None)
+@instrument()
 def marimba(midi, length, force):
     total = max(length, 0.5)
     t = timeline(total)
@@ -169,7 +180,7 @@ def marimba(midi, length, force):
     return fade_ends(out, 0.001, 0.05) * (0.4 + 0.6 * force) * 0.9
 
 
-@lru_cache(None)
+@instrument()
 def brass(midi, length, force):
     """A small section; it opens like a mouth."""
     total = length + 0.09
@@ -182,7 +193,7 @@ def brass(midi, length, force):
     return np.stack((a + 0.7 * b, c + 0.7 * b)) * shape * (0.4 + 0.6 * force) * 0.3
 
 
-@lru_cache(None)
+@instrument()
 def whistle(midi, length, force):
     """Somebody whistles on the pier."""
     total = length + 0.07
@@ -195,7 +206,7 @@ def whistle(midi, length, force):
     return (out + air) * envelope(t, length, 0.025, 0.06, 0.9) * (0.4 + 0.6 * force) * 0.55
 
 
-@lru_cache(None)
+@instrument()
 def synth(midi, length, force):
     """Bright and wide, for hooks over a full band."""
     total = length + 0.12
@@ -206,7 +217,7 @@ def synth(midi, length, force):
     return np.stack((left, right)) * shape * (0.4 + 0.6 * force) * 0.2
 
 
-@lru_cache(None)
+@instrument(38)
 def foghorn(midi, length, force):
     total = length + 0.4
     t = timeline(total)
@@ -215,7 +226,7 @@ def foghorn(midi, length, force):
     return np.stack((a, b)) * grit * envelope(t, length, 0.14, 0.4, 0.9, 0.5) * 0.45
 
 
-@lru_cache(None)
+@instrument()
 def ship_bell(midi, length, force):
     total = max(length, 1.6)
     t = timeline(total)
@@ -227,11 +238,7 @@ def ship_bell(midi, length, force):
     return fade_ends(out, 0.001, 0.2) * force * 0.35
 
 
-@lru_cache(None)
+@instrument()
 def owl(midi, length, force):
     """The owl hums along."""
     return singers.colour("gf", singers.sing("gf", midi, length, "hu", force))
-
-
-BAND = {f.__name__: f for f in (bass, deep_bass, accordion, keys, pad, guitar, marimba, brass, whistle, synth,
-                                foghorn, ship_bell, owl)}

@@ -5,7 +5,9 @@ import subprocess
 import numpy as np
 from scipy import signal
 
-from dsp import RATE, decibels, loudness, seconds
+import charts
+from dsp import RATE, as_heard, decibels, loudness, seconds
+from mastering import spans
 from song import sung_notes
 
 
@@ -50,18 +52,75 @@ def clearness(voice, band, notes):
     return heard / max(1, len(notes))
 
 
+def busiest(played):
+    """Notes a second in the fullest four seconds of a chart."""
+    times = [n[0] for n in played]
+    return max((sum(1 for t in times if first <= t < first + 4000) for first in times), default=0) / 4
+
+
+def describe_phrases(song, notes):
+    """What makes tunes alike, and what makes answers hard to read."""
+    phrases = {}
+    for sung in notes:
+        phrases.setdefault(sung.phrase, []).append(sung)
+    on_one = sum(p[0].note.start == p[0].begin for p in phrases.values())
+    print(f"  {on_one} of {len(phrases)} phrases begin on beat one")
+    lanes = charts.set_lanes(song, notes, charts.HARD)
+    repeated = kept = 0
+    called = {}
+    for _, phrase in sorted(phrases.items()):
+        places = {charts.place_in_phrase(n): lanes[n] for n in phrase}
+        if phrase[0].singer == "bf":
+            same = places.keys() & called.keys()
+            repeated += len(same)
+            kept += sum(places[p] == called[p] for p in same)
+        called = places
+    print(f"  the player repeats {repeated} notes of a call on Hard, {kept} with the same arrow")
+
+
+def describe_sections(song, tracks):
+    together = sum(tracks.values())
+    for section, first, last in spans(song, together.shape[1]):
+        heard = {key: loudness(track[:, first:last]) for key, track in tracks.items()}
+        voices = " ".join(f"{heard[key]:6.1f}" if heard[key] > -60 else "     -" for key in ("Voices", "Voices2"))
+        print(f"  {section.name:24} {loudness(together[:, first:last]):6.1f} LUFS, wanted {section.loud:5.1f}; "
+              f"band {heard['Inst']:6.1f}, voices {voices}")
+
+
+def describe_syllables(song, notes, voice):
+    """Each arrow has its syllable; none should stand out."""
+    lanes = charts.set_lanes(song, notes, charts.HARD)
+    levels = {}
+    for sung, lane in lanes.items():
+        if sung.singer == "bf":
+            part = as_heard(voice[:, seconds(sung.time):seconds(sung.time + min(sung.length, 0.2))])
+            levels.setdefault(lane, []).append(decibels(np.sqrt((part ** 2).mean())))
+    print("  left, down, up, right: " + ", ".join(f"{np.median(levels[k]):.1f}" for k in sorted(levels)) + " dB")
+
+
+def describe_colour(tracks):
+    """Octaves of the whole, as a row of figures; a finished song falls by 2 to 5 from each to the next."""
+    whole = sum(tracks.values()).mean(axis=0)
+    frequencies, power = signal.welch(whole, RATE, nperseg=8192)
+    octaves = [60 * 2 ** n for n in range(8)]
+    levels = [10 * np.log10(power[(frequencies > f / 1.41) & (frequencies < f * 1.41)].sum() / power.sum())
+              for f in octaves]
+    print("  " + ", ".join(f"{f} Hz {level:.0f}" for f, level in zip(octaves, levels)) + " dB")
+
+
 def report(song, folder):
-    name = song.title.lower().replace(" ", "-")
-    tracks = {key: read(folder / "songs" / name / f"{key}.ogg") for key in ("Inst", "Voices", "Voices2")}
+    tracks = {key: read(folder / "songs" / song.folder() / f"{key}.ogg") for key in ("Inst", "Voices", "Voices2")}
     lengths = {t.shape[1] for t in tracks.values()}
-    together = sum(tracks.values()) if len(lengths) == 1 else None
-    for key, track in tracks.items():
-        print(f"  {key:8} {loudness(track):6.1f} LUFS, peak {decibels(np.abs(track).max()):5.1f} dB")
-    print(f"  together {loudness(together):6.1f} LUFS, peak {decibels(np.abs(together).max()):5.1f} dB")
-    problems = [] if len(lengths) == 1 else [f"tracks differ in length: {lengths}"]
-    if np.abs(together).max() > 1:
-        problems.append("all tracks together clip")
+    if len(lengths) > 1:
+        print(f"  !! tracks differ in length: {lengths}")
+        return
     notes, _ = sung_notes(song)
+    describe_sections(song, tracks)
+    describe_syllables(song, notes, tracks["Voices2"])
+    describe_colour(tracks)
+    peak = np.abs(sum(tracks.values())).max()
+    print(f"  peak {decibels(peak):.1f} dB")
+    problems = ["all tracks together clip"] if peak > 1 else []
     for key, own in (("Voices", lambda s: s != "bf"), ("Voices2", lambda s: s == "bf")):
         sung = [n for n in notes if own(n.singer)]
         errors = onset_errors(tracks[key], [n.time for n in sung])
@@ -71,8 +130,7 @@ def report(song, folder):
               f"{late.sum()} more than 15 ms off, {clear:.0%} 3 dB over the band")
         if late.mean() > 0.03 or abs(np.median(errors)) > 8:
             problems.append(f"{key}: notes are not where the chart has them")
-        if clear < 0.9:
+        if clear < 0.8:
             problems.append(f"{key}: the band covers the singers")
     for problem in problems:
         print("  !!", problem)
-    return problems

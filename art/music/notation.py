@@ -1,7 +1,8 @@
 """How music is written in the scores. All lengths are sixteenths, sixteen to a bar.
 
 Melodies: "a4:2 c5 e5:4 -:8 |"      pitch and octave, then a length that stays until the next one; `-` is a rest,
-                                     `|` checks that the bar is full. Marks behind it:
+                                     `|` checks that the bar is full. What stands before `>` is a pick-up: it
+                                     sounds before the first bar. Marks behind a note:
                                      `!` stays on Easy      `"` is charted on Hard only      `+` is a double on Hard
                                      `_` is held            `^` shouts "Hey!"
                                      `L` `D` `U` `R` set the arrow, otherwise it follows the tune
@@ -10,7 +11,7 @@ Strokes:  "x..o..x."                 `x` hard, `o` soft, `-` rings on, `.` silen
 Bass:     "1--.5.8."                 the chord's first, third, fifth, seventh or eighth; `<` leans on the next root.
 """
 
-from dataclasses import dataclass
+from dataclasses import dataclass, replace
 
 BAR = 16
 LETTERS = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
@@ -51,12 +52,15 @@ def pitch(name):
     return 12 * (octave + 1) + LETTERS[name[0]] + name.count("#") - name[1:].count("b")
 
 
-def melody(text, transpose=0):
+def melody(text, transpose=0, bar=BAR):
     """-> (notes, length)"""
     notes, at, length = [], 0, 4
     for word in text.replace("|", " | ").split():
         if word == "|":
-            assert at % BAR == 0, f"bar {at // BAR + 1} is {at % BAR} sixteenths long in: {text}"
+            assert at % bar == 0, f"bar {at // bar + 1} is {at % bar} sixteenths long in: {text}"
+            continue
+        if word == ">":
+            notes, at = [replace(n, start=n.start - at) for n in notes], 0
             continue
         marks = "".join(m for m in word if m in MARKS)
         name, _, number = "".join(c for c in word if c not in MARKS).partition(":")
@@ -64,22 +68,21 @@ def melody(text, transpose=0):
         if name != "-":
             notes.append(Note(at, length, pitch(name) + transpose, marks))
         at += length
-    assert at % BAR == 0, f"the last bar is {at % BAR} sixteenths long in: {text}"
+    assert at % bar == 0, f"the last bar is {at % bar} sixteenths long in: {text}"
     return notes, at
 
 
-def chords(text, raised=0):
+def chords(text, raised=0, bar=BAR):
     """-> (chords, length)"""
     found, at = [], 0
-    for bar in text.split("|"):
-        names = bar.split()
+    for names in (part.split() for part in text.split("|")):
         for name in names:
             name, _, below = name.partition("/")
             cut = 2 if name[1:2] in ("#", "b") else 1
             root = pitch_class(name[:cut])
             lowest = pitch_class(below) if below else root
-            found.append(Chord(at, BAR // len(names), (root + raised) % 12, (lowest + raised) % 12, CHORDS[name[cut:]]))
-            at += BAR // len(names)
+            found.append(Chord(at, bar // len(names), (root + raised) % 12, (lowest + raised) % 12, CHORDS[name[cut:]]))
+            at += bar // len(names)
     return found, at
 
 

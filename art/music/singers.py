@@ -8,7 +8,7 @@ from functools import lru_cache
 
 import numpy as np
 
-from dsp import RATE, bandpass, bell, hertz, highpass, noise, saturate, seconds
+from dsp import RATE, as_heard, bandpass, bell, hertz, highpass, noise, saturate, seconds
 
 FRAME = 64
 
@@ -16,7 +16,7 @@ FRAME = 64
 VOWELS = {
     "a": (780, 1250, 2600, 3500, 4500),
     "e": (480, 1900, 2600, 3500, 4500),
-    "i": (310, 2200, 2950, 3600, 4500),
+    "i": (310, 2050, 2900, 3600, 4500),
     "o": (470, 880, 2500, 3400, 4500),
     "u": (330, 780, 2300, 3300, 4500),
 }
@@ -43,10 +43,10 @@ class Singer:
 
 
 SINGERS = {
-    "bf": Singer(1.22, 0.75, 0.05, ("de", "bo", "da", "bi"), 0.7, 0.22, 0.006, drive=1.6, presence=0.5),
-    "gf": Singer(1.08, 0.75, 0.22, ("du", "ho", "da", "hu"), 0.4, 0.16, 0.009, widen=1.5, presence=7.0),
-    "dad": Singer(0.88, 0.15, 0.06, ("do", "go", "ba", "da"), 0.7, 0.34, 0.007, chest=2.0, presence=9.0, octave=-1),
-    "clack": Singer(1.38, 0.4, 0.03, ("de", "go", "ga", "di"), 0.3, 0.1, 0.004, drive=2.2, presence=2.0),
+    "bf": Singer(1.12, 1.2, 0.05, ("de", "bo", "da", "bi"), 0.7, 0.55, 0.006, drive=1.6, presence=1.0, widen=2.2),
+    "gf": Singer(1.08, 0.75, 0.22, ("du", "ho", "da", "hu"), 0.4, 0.4, 0.009, widen=1.5, presence=7.0),
+    "dad": Singer(0.88, 0.15, 0.06, ("do", "go", "ba", "da"), 0.7, 0.6, 0.007, chest=2.0, presence=9.0, octave=-1),
+    "clack": Singer(1.25, 1.3, 0.03, ("de", "go", "ga", "di"), 0.3, 0.25, 0.004, drive=2.2, presence=1.0, widen=1.8),
 }
 
 
@@ -58,6 +58,14 @@ def resonances(singer, syllable, times):
         start[i] = place * singer.throat if place > 10 else target[i] * place
     glide = np.exp(-times / 0.009)
     return target[:, None] + (start - target)[:, None] * glide
+
+
+def open_mouth(centres, frequency):
+    """Nobody sings above the lowest resonance: the mouth opens with the pitch, or only a whistle would be left."""
+    opened = centres.copy()
+    opened[0] = np.maximum(centres[0], 1.35 * frequency)
+    opened[1] = np.maximum(centres[1], 1.35 * opened[0])
+    return opened
 
 
 def throat_response(frequencies, centres, widen):
@@ -98,13 +106,16 @@ def sing(name, midi, length, syllable, accent=1.0, slide=0):
     samples = seconds(length + release)
     frames = np.arange(0, samples + FRAME, FRAME)
     ft = frames / RATE
-    late = np.clip((ft - 0.2) / 0.25, 0, 1)
+    late = np.clip((ft - 0.16) / 0.45, 0, 1) ** 1.5
     start = -singer.scoop - 0.25 * np.clip(slide, -4, 4)
-    bend = start * np.exp(-ft / 0.016) + singer.vibrato * late * np.sin(2 * np.pi * 5.6 * (ft - 0.2))
+    bend = start * np.exp(-ft / 0.016) + singer.vibrato * late * np.sin(2 * np.pi * 5.6 * (ft - 0.16))
     bend -= 0.5 * np.clip((ft - length) / release, 0, 1)
     frequency = hertz(midi) * 2 ** (bend / 12)
-    wave, angle = voiced(frequency, resonances(singer, syllable, ft), samples, singer.tilt, singer.widen)
-    wave /= np.sqrt((wave[: seconds(min(length, 0.25))] ** 2).mean()) + 1e-9
+    throat = open_mouth(resonances(singer, syllable, ft), frequency)
+    wave, angle = voiced(frequency, throat, samples, singer.tilt, singer.widen)
+    wave /= np.sqrt((wave ** 2).mean()) + 1e-9
+    heard = as_heard(colour(name, wave * 0.2))[: seconds(min(length, 0.25))]
+    wave *= 0.2 / (np.sqrt((heard ** 2).mean()) + 1e-9)
     t = np.arange(samples) / RATE
     if singer.breath:
         vowel = np.array(VOWELS[syllable[1]]) * singer.throat
@@ -121,8 +132,8 @@ def sing(name, midi, length, syllable, accent=1.0, slide=0):
 
 # Speech sounds: seconds, the five resonances, voice, hiss, and the range of the hiss in hertz.
 SOUNDS = {
-    "th": (0.1, (400, 1500, 2700, 3500, 4500), 0.0, 0.25, (5000, 10000)),
-    "r": (0.04, (340, 1250, 1700, 3000, 4500), 0.8, 0.0, None),
+    "th": (0.055, (400, 1500, 2700, 3500, 4500), 0.0, 0.25, (5000, 10000)),
+    "r": (0.03, (340, 1250, 1700, 3000, 4500), 0.8, 0.0, None),
     "ee": (0.18, (320, 2250, 3000, 3600, 4500), 1.0, 0.0, None),
     "t": (0.03, (320, 1900, 2700, 3500, 4500), 0.0, 3.0, (3500, 8500)),
     "h": (0.02, (330, 1800, 2600, 3500, 4500), 0.0, 2.0, (1500, 5000)),

@@ -5,6 +5,9 @@ from dataclasses import dataclass, field
 import notation
 from notation import BAR, Note
 
+# How loud a section is, band and singers together, in LUFS. A refrain that doesn't lift isn't one.
+INTRO, VERSE, CALM, REFRAIN, LAST_REFRAIN = -18.0, -16.0, -15.5, -14.5, -13.5
+
 
 @dataclass(frozen=True)
 class Layer:
@@ -43,10 +46,16 @@ class Section:
     turns: list = field(default_factory=list)
     events: list = field(default_factory=list)      # (bar, sixteenth, name, value 1, value 2)
     raised: int = 0         # semitones that everybody goes up, for the last refrain
+    loud: float = VERSE
+    bar: int = BAR          # set by the song
 
     def progression(self):
         """-> (chords, length)"""
-        return notation.chords(self.chords, self.raised)
+        return notation.chords(self.chords, self.raised, self.bar)
+
+    def melody(self, text):
+        """-> (notes, length)"""
+        return notation.melody(text, self.raised, self.bar)
 
 
 @dataclass
@@ -54,8 +63,13 @@ class Song:
     title: str
     tempo: float
     sections: list
-    opponent: str = "dad"
+    opponent: str = "dad"           # characters and stage, as the game's files are called
+    player: str = "bf"
+    girlfriend: str = "gf"
     place: str = "stage"
+    second: str = ""                # the singer who moves the opponent's other arms, when two of them share a sheet
+    voices: dict = field(default_factory=dict)  # singers who borrow another voice
+    bar: int = BAR                  # 12 for a waltz
     swing: float = 0.5              # where the second of two swung notes falls
     swung: int = 2                  # sixteenths that a swung pair covers: 4 swings eighths, 2 sixteenths
     speeds: tuple = (1.6, 2.0, 2.4)     # scroll speed on Easy, Normal, Hard
@@ -67,8 +81,18 @@ class Song:
     mod: str = ""                   # example mod that the song belongs to
     quality: tuple = (4, 2)         # of the band's and the singers' files
 
+    def __post_init__(self):
+        for section in self.sections:
+            section.bar = self.bar
+
+    def folder(self):
+        return self.title.lower().replace(" ", "-")
+
+    def voice(self, singer):
+        return self.voices.get(singer, singer)
+
     def bars(self):
-        return sum(s.progression()[1] // BAR for s in self.sections)
+        return sum(s.progression()[1] // self.bar for s in self.sections)
 
     def step(self):
         return 15.0 / self.tempo
@@ -82,7 +106,7 @@ class Song:
         return (pair * self.swung + inside) * self.step()
 
     def length(self):
-        return self.bars() * BAR * self.step() + (0 if self.loops else self.tail)
+        return self.bars() * self.bar * self.step() + (0 if self.loops else self.tail)
 
     def placed_sections(self):
         at = 0
@@ -99,6 +123,7 @@ class Sung:
     time: float
     length: float           # seconds
     phrase: int             # counts the turns; notes of one phrase are set to lanes together
+    begin: int              # sixteenth at which the phrase begins
 
 
 def sung_notes(song):
@@ -109,16 +134,16 @@ def sung_notes(song):
         for turn in section.turns:
             longest = 0
             for singer, text in turn.lines.items():
-                line, size = notation.melody(text, section.raised)
+                line, size = section.melody(text)
                 longest = max(longest, size)
                 phrase += 1
                 for note in line:
                     begin = at + note.start
                     time = song.time(begin)
                     whole = song.time(begin + note.length) - time
-                    notes.append(Sung(singer, Note(begin, note.length, note.pitch, note.marks), time, whole, phrase))
-            for bar in range(at // BAR, (at + longest) // BAR):
+                    notes.append(Sung(singer, Note(begin, note.length, note.pitch, note.marks), time, whole, phrase, at))
+            for bar in range(at // song.bar, (at + longest) // song.bar):
                 stage[bar] = next(iter(turn.lines))
             at += longest
-        assert at - start <= length, f"{song.title}, {section.name}: the singers need {(at - start) / BAR} bars"
+        assert at - start <= length, f"{song.title}, {section.name}: the singers need {(at - start) / song.bar} bars"
     return sorted(notes, key=lambda n: (n.time, n.note.pitch)), stage

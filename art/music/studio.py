@@ -1,34 +1,25 @@
 """Plays a score: the band into one stereo track, each side's singers into another, all equally long and loud."""
 
-import subprocess
 from dataclasses import replace
 from functools import lru_cache
 
 import numpy as np
-from scipy import ndimage, signal
 
 import notation
 import singers
 from charts import HARD, set_lanes
-from drums import KIT
-from dsp import RATE, add, bell, compress, echo, gain, highpass, limit, loudness, pan, reverb, room, seconds
-from instruments import BAND
+from drums import KIT, PLACES
+from dsp import RATE, add, compress, echo, gain, loudness, pan, reverb, room, seconds
+from instruments import BAND, MIDDLE
+from mastering import master
 from song import sung_notes
 
-LOUDNESS = -18.0
 TUNE_LOUDNESS = -18.0
-BAND_CEILING, VOICE_CEILING = 0.58, 0.42
 HALL = room(1.7, 6500)
 SMALL_ROOM = room(0.5, 8000, 0.004, seed=30)
 
-DRUM_LEVELS = {
-    "kick": 0.85, "snare": 0.5, "clap": 0.42, "rim": 0.4, "hat": 0.24, "open_hat": 0.24, "shaker": 0.25,
-    "tambourine": 0.24, "ride": 0.3, "crash": 0.38, "high_tom": 0.55, "mid_tom": 0.55, "low_tom": 0.6, "rise": 0.5,
-    "knock": 0.55,
-}
 # What a drummer adds at the end of every fourth bar without thinking.
-SMALL_TURN = (("snare", 11, 0.3), ("snare", 15, 0.45), ("kick", 14, 0.7), ("rim", 15, 0.4), ("hat", 15, 0.7))
-DRUM_ROOM = {"kick": 0.02, "snare": 0.22, "clap": 0.25, "crash": 0.15, "rim": 0.25, "knock": 0.2}
+SMALL_TURN = (("snare", 5, 0.3), ("snare", 1, 0.45), ("kick", 2, 0.7), ("rim", 1, 0.4), ("hat", 1, 0.7))
 
 
 def stereo(sound):
@@ -44,9 +35,9 @@ def tunes_of(section):
     lines, at = [(layer.notes, 0) for layer in section.band if layer.notes], 0
     for turn in section.turns:
         lines += [(text, at) for text in turn.lines.values()]
-        at += max(notation.melody(text)[1] for text in turn.lines.values())
+        at += max(section.melody(text)[1] for text in turn.lines.values())
     return [(start + n.start, start + n.start + n.length, n.pitch)
-            for text, start in lines for n in notation.melody(text, section.raised)[0]]
+            for text, start in lines for n in section.melody(text)[0]]
 
 
 def rubs(pitch, start, size, tunes):
@@ -57,12 +48,12 @@ def rubs(pitch, start, size, tunes):
     return False
 
 
-def notes_of(layer, progression, length, raised=0, tunes=()):
+def notes_of(layer, section, progression, length, tunes=()):
     """-> [(start, length, pitch, force)]"""
     shift = 12 * layer.octave
     found = []
     if layer.notes:
-        text, size = notation.melody(layer.notes, raised)
+        text, size = section.melody(layer.notes)
         for turn in range(0, length, size):
             found += [(turn + n.start, n.length, n.pitch, 1.0 if "!" in n.marks else 0.85)
                       for n in text if turn + n.start < length]
@@ -89,10 +80,9 @@ def notes_of(layer, progression, length, raised=0, tunes=()):
 @lru_cache(None)
 def evened(instrument):
     """Gain that makes all instruments equally loud, so that a score's levels mean the same for each."""
-    base = {"bass": 38, "deep_bass": 38, "foghorn": 38, "pad": 58, "keys": 60, "guitar": 58}.get(instrument, 70)
     test = np.zeros((2, seconds(2.6)))
     for i, step in enumerate((0, 3, 7, 5, 0, 7, 10, 3)):
-        add(test, stereo(BAND[instrument](base + step, 0.28, 0.8)), seconds(0.3 * i))
+        add(test, stereo(BAND[instrument](MIDDLE[instrument] + step, 0.28, 0.8)), seconds(0.3 * i))
     return gain(TUNE_LOUDNESS - loudness(test))
 
 
@@ -127,18 +117,19 @@ def ducking(kicks, samples):
 
 
 def drum_strokes(section, length):
-    bars = length // notation.BAR
+    bars = length // section.bar
+    last = length - section.bar
     for drum, pattern in section.drums.items():
-        end = (bars - 1) * notation.BAR if section.fill else length
+        end = last if section.fill else length
         for start, _, force in notation.strokes(pattern, end):
             yield drum, start, force
-    for bar in range(3, bars - bool(section.fill), 4):
-        for drum, start, force in SMALL_TURN:
+    for bar in range(4, bars + 1 - bool(section.fill), 4):
+        for drum, before, force in SMALL_TURN:
             if drum in section.drums:
-                yield drum, bar * notation.BAR + start, force
+                yield drum, bar * section.bar - before, force
     for drum, pattern in section.fill.items():
-        for start, _, force in notation.strokes(pattern, notation.BAR):
-            yield drum, (bars - 1) * notation.BAR + start, force
+        for start, _, force in notation.strokes(pattern, section.bar):
+            yield drum, last + start, force
 
 
 def play_band(song, mastered=True):
@@ -153,13 +144,12 @@ def play_band(song, mastered=True):
             force = round(force * random.uniform(0.94, 1.0), 2)
             stroke = stereo(KIT[drum](force))
             place = seconds(song.time(at + start)) - (stroke.shape[1] if drum == "rise" else 0)
-            desk.put(stroke, place, DRUM_LEVELS[drum] * gain(song.drums),
-                     small=DRUM_ROOM.get(drum, 0.08), hall=0.06 if drum in ("snare", "clap", "crash") else 0)
+            desk.put(stroke, place, PLACES[drum].level * gain(song.drums), PLACES[drum].hall, PLACES[drum].room)
         tunes = tunes_of(section)
         for layer in section.band:
-            first = seconds(song.time(at))
+            first = seconds(max(0, song.time(at - section.bar)))        # room for a pick-up
             bus = np.zeros((2, seconds(song.time(at + length)) - first + seconds(2.5)))
-            for start, size, pitch, force in notes_of(layer, progression, length, section.raised, tunes):
+            for start, size, pitch, force in notes_of(layer, section, progression, length, tunes):
                 begin = song.time(at + start)
                 sounding = round((song.time(at + start + size) - begin) * layer.shorten, 4)
                 force = round(force * layer.force * random.uniform(0.95, 1.0), 2)
@@ -176,29 +166,6 @@ def play_loop(song):
     """Played twice; the second round begins with what still rings of the first, so that the seam can't be heard."""
     twice = play_band(replace(song, sections=song.sections * 2))
     return twice[:, seconds(song.length()):][:, :seconds(song.length())]
-
-
-def master(mix):
-    mix = bell(highpass(mix, 32), 60, -2.0, 0.8)
-    mix = bell(bell(bell(mix, 400, -2.0, 0.7), 2200, 2.0, 0.6), 12000, -4.0, 0.5)
-    mix = compress(mix * gain(-18 - loudness(mix)), -20, 2.0)
-    return mix
-
-
-def even(track, ceiling, target=LOUDNESS):
-    """Brings a track to the loudness that all tracks share, without a peak above the ceiling."""
-    out = track
-    for _ in range(4):
-        out = limit(out * gain(target - loudness(out)), ceiling)
-    return out
-
-
-def make_room(band, voices):
-    """Takes the band's middle back a little wherever somebody sings."""
-    singing = ndimage.uniform_filter1d(np.abs(voices).max(axis=0), seconds(0.08))
-    singing = ndimage.uniform_filter1d(np.minimum(1, singing / 0.05), seconds(0.12))
-    middle = signal.sosfiltfilt(signal.butter(1, (380, 5000), "band", fs=RATE, output="sos"), band)
-    return band - 0.55 * singing * middle
 
 
 def harmony_below(note, progression):
@@ -218,7 +185,8 @@ def sing_side(song, names):
     for name in names:
         voice = np.zeros(desk.samples)
         second = np.zeros(desk.samples)
-        syllables, octave = singers.SINGERS[name].syllables, singers.SINGERS[name].octave
+        throat = song.voice(name)
+        syllables, octave = singers.SINGERS[throat].syllables, singers.SINGERS[throat].octave
         before = None
         for sung in (n for n in notes if n.singer == name):
             length = round(max(0.06, sung.length - min(0.075, sung.length * 0.35)), 4)
@@ -227,27 +195,18 @@ def sing_side(song, names):
             follows = before and sung.time - before.time - before.length < 0.05
             slide = sung.note.pitch - before.note.pitch if follows else 0
             before = sung
-            add(voice, singers.sing(name, sung.note.pitch + 12 * octave, length, syllable, accent, slide),
+            add(voice, singers.sing(throat, sung.note.pitch + 12 * octave, length, syllable, accent, slide),
                 seconds(sung.time))
             if "+" in sung.note.marks:
                 low = harmony_below(sung.note, progression)
-                add(second, singers.sing(name, low + 12 * octave, length, syllable, 0.7), seconds(sung.time))
+                add(second, singers.sing(throat, low + 12 * octave, length, syllable, 0.7), seconds(sung.time))
         if not voice.any():
             continue
-        voice, second = singers.colour(name, voice), singers.colour(name, second)
+        voice, second = singers.colour(throat, voice), singers.colour(throat, second)
         wide = np.stack((voice, voice)) + pan(second, -0.35) + pan(np.roll(second, 400), 0.35) * 0.6
         desk.put(wide, 0, 1.0, hall=0.1, small=0.12, delay=0.09)
     mix = desk.mix(song.step() * 3)
     return compress(mix * gain(-18 - loudness(mix)), -17, 2.5) if mix.any() else mix
-
-
-def save(track, path, quality=4, title=""):
-    """Ogg Vorbis, the same bytes for the same music."""
-    path.parent.mkdir(parents=True, exist_ok=True)
-    track = np.atleast_2d(track)
-    samples = np.round(np.clip(track, -1, 1) * 32767).astype("<i2").T.tobytes()
-    subprocess.run(["oggenc", "-Q", "-r", "-R", str(RATE), "-C", str(len(track)), "-q", str(quality), "--serial", "1",
-                    "-t", title, "-o", str(path), "-"], input=samples, check=True)
 
 
 def balance_sheet(song):

@@ -1,75 +1,62 @@
-"""The keeper makes his evening round and expects no answer. Swinging, low in the knees.
+"""The keeper makes his evening round and expects no answer. A shuffle, low in the knees.
 
-Verse: a question in two bars, the same question a step higher. Refrain: three threes and a fall, "light the lamp".
+Hook: "Light the lamp" - tap - "light the lamp" - tap: three notes and a gap that everybody claps into, while the street
+falls away below them by half steps, one lamp after the other.
 """
 
-from song import Layer, Section, Song, Turn
+from bands.harbour import AIR, BOUNCE, GUITAR, OFFBEATS, ONCE, STEPS, WALK
+from song import CALM, INTRO, LAST_REFRAIN, REFRAIN, Layer, Section, Song, Turn
 
-ONCE = "x" + "." * 127
-VERSE = "Gm7 | Cm7 | F7 | Bbmaj7 | Ebmaj7 | Am7b5 | D7 | Gm"
-REFRAIN = "Ebmaj7 | F | Dm7 | Gm7 | Ebmaj7 | F | Cm7 D7 | Gm"
+STREET = "Gm6 | Gm6 D7 | Gm6 | Gm6 D7 | Eb7 | Eb7 | D7 | D7"
+LAMPS = "Gm Gm/F# | Gm/F C/E | Ebmaj7 Cm7 | D7sus4 D7"
+LAST_LAMPS = "Gm Gm/F# | Gm/F C/E | Cm7 D7 | Gm"
 
-LIGHT_THE_LAMP = "d5:3! d5 eb5:2 d5:4 bb4 | c5:3! c5 d5:2 c5:4 a4 | a4:3! c5 d5:2 f5:4 d5 | d5:3 c5:1 bb4:2 a4 g4:8"
-ALL_ALONG_THE_WATER = """d5:3!+ d5 eb5:2 g5:4 eb5 | f5:3!+ f5 eb5:2 f5:4 c5 |
-                         eb5:2! d5:1 eb5 d5:2 c5 d5:1 eb5 d5 c5 a4:2 f#4 | g4:2 a4 bb4 d5 g5:8+^"""
-BELOW_THE_WATER = """bb4:3 bb4 c5:2 eb5:4 bb4 | a4:3 a4 c5:2 a4:4 f4 |
-                     c5:3 bb4 g4:2 f#4 a4 f#4 d4 | d4:2 f4 g4 bb4 d5:8"""
+LIGHT_THE_LAMP = "g5:3! d5:1 g5:2 - f#5:3! d5:1 f#5:2 - | f5:3! d5:1 f5:2 - e5:3! c5:1 e5:2 -"
+ALL_ALONG_THE_WATER = "eb5:3! eb5:1 eb5:2 d5 c5:3 bb4:1 c5:2 eb5 | d5:10! -:6"
+AND_GOOD_NIGHT = "eb5:3! c5:1 eb5:2 g5 f#5:3! d5:1 f#5:2 a5 | g5:6!+ -:2 d5 g4:4 -:2"
+BELOW = "bb4:3 g4:1 bb4:2 - a4:3 f#4:1 a4:2 - | bb4:3 g4:1 bb4:2 - c5:3 g4:1 c5:2 -"
 
-SWING = dict(kick="x.....x.x..o....", snare="....x.......x...", hat="x.oox.oox.oox.oo")
-STEPS = dict(kick="x.......x.......", rim="....x..o....x...", shaker="x.oox.oox.oox.oo")
-CROWD = SWING | dict(clap="....x.......x...", tambourine="..x...x...x...x.")
-FILL = SWING | dict(snare="....x...x.x.xxxx", high_tom="..........x.....", low_tom="............x...")
+SHUFFLE = dict(kick="x.....x.x.......", snare="....x.......x...", hat="x..ox..ox..ox..o", clap="......x.......x.")
+FILL = SHUFFLE | dict(snare="....x...x.xxx.xx", high_tom="..........x.....", low_tom="............x...")
+TAPS = Layer("marimba", "-:6 g4:2 -:6 f#4:2 | -:6 f4:2 -:6 e4:2 | -:16 | -:10 a4:1 c5 d5 f#5 a5:2", level=-6, side=0.3)
+FOOTSTEPS = Layer("accordion", "-:16 | -:6 bb4:1 a4 g4:2 f#4 a4 d4 | -:16 | -:6 bb4:1 a4 g4:2 f#4 a4 d5 |"
+                               "-:16 | -:8 bb4:2 g4 eb4:4 | -:16 | -:16", level=-4, side=-0.25, echo=0.15)
+CHOIR = Layer("owl", "d5:8 d5 | d5 c5 | bb4 c5 | d5:16", level=-11, room=0.5)
 
-WALK = Layer("bass", bass="1---5---8-5-3-<-", level=-3)
-BOUNCE = Layer("bass", bass="1--1--5.8--5..<.", level=-3)
-OFFBEATS = Layer("accordion", chords="..x...x...x...x.", level=-11, side=0.35, shorten=0.6)
-GUITAR = Layer("guitar", chords="x..o..x...x..o..", level=-8, side=-0.4)
-AIR = Layer("pad", chords="x---------------", level=-14, ducked=0.4)
-
-SMALL_TALK = Layer("accordion", "-:16 | -:10 g5:1 f5 eb5:2 d5 | -:16 | -:10 f5:1 eb5 d5:2 c5 |"
-                                "-:16 | -:10 c5:1 d5 eb5:2 c5 | -:16 | -:16", level=-6, side=-0.25, echo=0.2)
-CHOIR = Layer("owl", "bb4:16 | a4 | a4 | bb4 | bb4 | c5 | bb4:8 a4 | g4:16", level=-11, room=0.5)
-
-SONG = Song("Lamplighter", tempo=112, swing=0.6, speeds=(1.3, 1.7, 2.1), sections=[
-    Section("the round begins", "Ebmaj7 | F | Cm7 D7 | Gm",
-            band=[Layer("accordion", "d5:3 d5 eb5:2 g5:4 eb5 | f5:3 f5 eb5:2 f5:4 c5 | "
-                                     "eb5:3 d5 c5:2 d5 c5 a4 f#4 | g4:2 a4 bb4 d5 g4:8", level=-1), WALK, GUITAR],
-            drums=STEPS, fill=FILL),
-    Section("question and answer", VERSE, band=[WALK, OFFBEATS, GUITAR, SMALL_TALK], drums=STEPS | dict(crash=ONCE), fill=FILL,
+SONG = Song("Lamplighter", tempo=112, swing=0.62, swung=4, speeds=(1.3, 1.7, 2.1), sections=[
+    Section("the first lamps", LAMPS, loud=INTRO, drums=STEPS, fill=FILL, band=[
+        WALK, GUITAR, TAPS, Layer("accordion", LIGHT_THE_LAMP + "|" + ALL_ALONG_THE_WATER, level=-1)]),
+    Section("down the street", STREET, band=[WALK, OFFBEATS, GUITAR, FOOTSTEPS], drums=STEPS | dict(crash=ONCE), fill=FILL,
             turns=[
-        Turn(dad="g4:4! bb4:2 d5 - d5 c5:1 d5 bb4:2 | c5:4! eb5:2 d5 c5:8"),
-        Turn(bf='a4:4! c5:2 eb5 -:1 d5" eb5:2 d5:1 eb5 c5:2 | d5:3! eb5:1" f5:2 eb5 d5:8'),
-        Turn(dad="g5:3! f5:1 eb5:2 d5 eb5:4 bb4 | c5:2! eb5 d5 c5 a4:8"),
-        Turn(bf='f#5:3! eb5:1 d5:2 c5 d5:3 c5:1" a4:4 | bb4:1! a4" bb4 c5" d5:2 bb4 g4:4 g5+^'),
+        Turn(dad="-:2 g4! bb4 g4 d5:4 c#5 | d5:6! -:10"),
+        Turn(bf="-:2 g4! bb4 g4 d5:4 c#5 | d5:6! -:10"),
+        Turn(dad="-:2 g4! bb4 db5 eb5:3 db5:1 bb4:2 g4 | -:2 bb4 g4:4! -:8"),
+        Turn(bf='-:2 a4! c5 eb5 d5:3 c5:1" a4:2 f#4 | -:2 a4 c5 d5 eb5 d5 f#5:4!'),
     ]),
-    Section("light the lamp", REFRAIN,
-            band=[BOUNCE, OFFBEATS, GUITAR, AIR, Layer("brass", chords="............x-x-", level=-11, side=0.2)],
-            drums=CROWD | dict(crash=ONCE, rise=ONCE), fill=FILL,
-            turns=[Turn(dad=LIGHT_THE_LAMP), Turn(bf=ALL_ALONG_THE_WATER)],
-            events=[(0, 0, "Add Camera Zoom"), (4, 0, "Add Camera Zoom")]),
-    Section("bar for bar", "Gm7 | Gm7 | Cm7 | Cm7 | D7 | D7 | Ebmaj7 F | D7sus4 D7",
-            band=[Layer("bass", bass="1-.1..1-5-.5..<.", level=-3), Layer("keys", chords="x.....x...x.....", level=-9),
-                  Layer("marimba", broken="..x..x..x..x..x.", level=-9, octave=1, side=-0.3, echo=0.2)],
-            drums=dict(kick="x.....x.....x...", knock="x..x..x...x.x...", rim="....x.......x...", hat="..x...x...x...x."),
-            fill=dict(kick="x...x...x...x...", snare="x.x.x.x.xxxxxxxx"), turns=[
-        Turn(dad="g4:2! bb4 d5 f5 d5:1 eb5 d5 c5 bb4:2 -"), Turn(bf="g4:2! bb4 d5 f5 g5:1 f5 d5 f5 g5:2 -"),
-        Turn(dad="c5:2! eb5 g5 eb5 c5:1 d5 eb5 d5 c5:2 -"), Turn(bf="c5:2! eb5 g5 eb5 f5:1 eb5 d5 eb5 c5:2 -"),
-        Turn(dad="d5:3! d5 d5:2 c5 a4 f#4 a4 | c5:3! c5 c5:2 a4 f#4 d4:4"),
-        Turn(bf="g5:3! g5 f5:2 f5 eb5 c5 a4 | g4:2 a4 c5 d5 f#5:4+ a5+"),
+    Section("light the lamp", LAMPS + "|" + LAST_LAMPS, band=[BOUNCE, OFFBEATS, GUITAR, AIR, TAPS], loud=REFRAIN,
+            drums=SHUFFLE | dict(crash=ONCE, rise=ONCE), fill=FILL, turns=[
+        Turn(dad=LIGHT_THE_LAMP + "|" + ALL_ALONG_THE_WATER), Turn(bf=LIGHT_THE_LAMP + "|" + AND_GOOD_NIGHT),
+    ], events=[(0, 0, "Add Camera Zoom"), (4, 0, "Add Camera Zoom")]),
+    Section("a match in the wind", "Cm | Cm | Gm | Gm | Cm | Cm | Am7b5 | D7", loud=CALM, fill=FILL,
+            band=[Layer("bass", bass="1.......1...5.<.", level=-1), Layer("guitar", chords="x.......x.......", level=-6),
+                  Layer("accordion", "-:12 g5:1 f5 eb5 d5 | -:16 | -:12 d5:1 c5 bb4 a4 | -:16 | "
+                                     "-:12 g5:1 f5 eb5 d5 | -:16 | -:16 | -:16", level=-7, side=-0.3)],
+            drums=dict(kick="x.......x.......", knock="..........x.x...", rim="....x.......x..."), turns=[
+        Turn(dad="c5:2! eb5:1 c5 g5:4 -:8"), Turn(bf="c5:2! eb5:1 c5 g5:4 f5:2 eb5 c5:4"),
+        Turn(dad="bb4:2! d5:1 bb4 g5:4 -:8"), Turn(bf="bb4:2! d5:1 bb4 g5:4 f5:2 d5 bb4:4"),
+        Turn(dad="c5:1! d5 eb5:2 g5 eb5 c5:1 d5 eb5:2 g5:4"), Turn(bf="c5:1! d5 eb5:2 g5 eb5 ab5:3 g5:1 eb5:4"),
+        Turn(dad="a4:2! c5:1 a4 eb5:4 -:8"), Turn(bf="a4:2! c5:1 a4 eb5:2 f#5 a5:6+ -:2"),
     ]),
-    Section("the whole pier", REFRAIN,
-            band=[BOUNCE, OFFBEATS, GUITAR, AIR, CHOIR,
-                  Layer("accordion", "bb4:8 g4 | a4 f4 | f4 a4 | bb4 g4 | bb4 g4 | a4 c5 | g4 f#4 | g4 bb4", level=-5,
-                        side=-0.2),
-                  Layer("brass", chords="......x-....x-x-", level=-11, side=0.2)],
-            drums=CROWD | dict(crash="x" + "." * 63, rise=ONCE), fill=FILL, turns=[
-        Turn(dad="d5:3! d5 eb5:2 d5:4 bb4 | c5:3! c5 d5:2 c5:4 a4"),
-        Turn(bf="a4:3! c5 d5:2 f5:4+ d5 | d5:3 c5:1 bb4:2 a4 g4:4 d5"),
-        Turn(bf=ALL_ALONG_THE_WATER, dad=BELOW_THE_WATER),
-    ], events=[(0, 0, "Add Camera Zoom"), (4, 0, "Add Camera Zoom"), (7, 8, "Hey!", "BF", 0.8)]),
-    Section("good night", "Gm Ebmaj7 | D7 Gm", band=[BOUNCE, GUITAR, Layer("accordion", chords="x---x---x-x-x---", level=-5)],
-            drums=SWING, fill=dict(kick="x...x...x.......", snare="..x...x.x.......", crash="........x......."), turns=[
-        Turn(dad="g4:2! bb4 d5:4 g5:2 f5 eb5:4", bf="-:16"),
-        Turn(bf="f#5:2! a5 f#5 d5 g5:4+^ -"),
+    Section("the whole pier", LAMPS + "|" + LAST_LAMPS, loud=LAST_REFRAIN,
+            band=[BOUNCE, OFFBEATS, GUITAR, AIR, TAPS, CHOIR, Layer("brass", chords="......x.......x.", level=-9, side=0.2)],
+            drums=SHUFFLE | dict(crash="x" + "." * 63, rise=ONCE, tambourine="..x...x...x...x."), fill=FILL, turns=[
+        Turn(bf=LIGHT_THE_LAMP + "| eb5:3! eb5:1 eb5:2 d5 c5:3 bb4:1 c5:2 eb5 | d5:4!+ -:4 a4:1 c5 d5 f#5 a5:4+",
+             dad=BELOW + "| g4:8 g4 | f#4:10 -:6"),
+        Turn(bf="""g5:3!+ d5:1 g5:2 d5 f#5:3!+ d5:1 f#5:2 d5 | f5:3!+ d5:1 f5:2 d5 e5:3!+ c5:1 e5:2 c5 |
+                   """ + AND_GOOD_NIGHT, dad=BELOW + "| g4:8 a4 | bb4:6 -:2 d5 g4:4 -:2"),
+    ], events=[(0, 0, "Add Camera Zoom"), (4, 0, "Add Camera Zoom"), (7, 0, "Hey!", "", 0.8)]),
+    Section("good night", "Gm Eb7 | D7 Gm", band=[BOUNCE, GUITAR, OFFBEATS], drums=SHUFFLE, loud=REFRAIN,
+            fill=dict(kick="x...x...x.......", snare="..x...x.x.......", crash="........x......."), turns=[
+        Turn(dad="g4:2! bb4 g4 d5 db5:4 bb4"), Turn(bf="a4:2! c5 eb5 f#5 g5:4+^ -"),
     ], events=[(1, 8, "Hey!", "", 1.0)]),
 ])
