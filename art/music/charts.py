@@ -67,10 +67,10 @@ def place_in_phrase(sung):
     return sung.note.start - sung.begin, sung.note.pitch
 
 
-def weight(sung):
+def weight(song, sung):
     """How much a note carries the tune; the heaviest stay when a chart is thinned out."""
     at = sung.note.start
-    beat = 3 if at % 8 == 0 else 2.5 if at % 4 == 0 else 1.5 if at % 2 == 0 else 0
+    beat = 3 if at % (2 * song.beat) == 0 else 2.5 if at % song.beat == 0 else 1.5 if at % 2 == 0 else 0
     return beat + min(sung.note.length, 8) / 4 + (9 if "!" in sung.note.marks else 0)
 
 
@@ -84,7 +84,7 @@ def thinned(song, phrase, level, last=None):
         return second.time - first.time - hold_length(song, first, level) / 1000 >= song.gaps[level] - 0.002
 
     kept = [last] if last else []
-    for sung in sorted(phrase, key=lambda s: (-weight(s), s.time)):
+    for sung in sorted(phrase, key=lambda s: (-weight(song, s), s.time)):
         if all(apart(sung, other) for other in kept):
             kept.append(sung)
     return kept[1:] if last else kept
@@ -149,7 +149,7 @@ def chart(song, notes, stage, level):
     for bar in range(song.bars()):
         last = stage[bar] or next((s for s in stage[bar:] if s), last)
         sections.append({
-            "sectionNotes": [], "sectionBeats": song.bar // 4, "typeOfSection": 0, "mustHitSection": last == "bf",
+            "sectionNotes": [], "sectionBeats": song.bar // song.beat, "typeOfSection": 0, "mustHitSection": last == "bf",
             "gfSection": last == "gf" != song.opponent, "altAnim": False, "changeBPM": False, "bpm": song.tempo,
         })
     for singer, time, lane, hold, kind in sorted(chart_notes(song, notes, level), key=lambda n: n[1:3]):

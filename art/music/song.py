@@ -70,6 +70,7 @@ class Song:
     second: str = ""                # the singer who moves the opponent's other arms, when two of them share a sheet
     voices: dict = field(default_factory=dict)  # singers who borrow another voice
     bar: int = BAR                  # 12 for a waltz
+    beat: int = 4                   # sixteenths to a beat; 6 for a jig, with bars of 12
     swing: float = 0.5              # where the second of two swung notes falls
     swung: int = 2                  # sixteenths that a swung pair covers: 4 swings eighths, 2 sixteenths
     speeds: tuple = (1.6, 2.0, 2.4)     # scroll speed on Easy, Normal, Hard
@@ -95,7 +96,7 @@ class Song:
         return sum(s.progression()[1] // self.bar for s in self.sections)
 
     def step(self):
-        return 15.0 / self.tempo
+        return 60.0 / self.tempo / self.beat
 
     def time(self, sixteenths):
         """Seconds at a place in the score, swing included."""

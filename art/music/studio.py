@@ -191,7 +191,7 @@ def sing_side(song, names):
         for sung in (n for n in notes if n.singer == name):
             length = round(max(0.06, sung.length - min(0.075, sung.length * 0.35)), 4)
             syllable = "he" if "^" in sung.note.marks else syllables[lanes[sung]]
-            accent = 1.12 if sung.note.start % 4 == 0 else 1.0
+            accent = 1.12 if sung.note.start % song.beat == 0 else 1.0
             follows = before and sung.time - before.time - before.length < 0.05
             slide = sung.note.pitch - before.note.pitch if follows else 0
             before = sung
