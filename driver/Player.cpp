@@ -21,6 +21,7 @@ platform::HeadlessHost& Player::host() {
 Player::Player(const std::function<void()>& open) {
     host().messages.clear();
     host().answers.clear();
+    host().files.clear();
     host().addresses.clear();
     platform::setHost(&host());
     open();
@@ -62,6 +63,11 @@ void Player::press(const std::string& name) {
     down(name);
     frame();
     up(name);
+    frame();
+}
+
+void Player::send(platform::EventKind event) {
+    host().inject(host().now(), {.kind = event});
     frame();
 }
 

@@ -17,6 +17,10 @@ const char* const scenarioHelp = R"(A scenario is a text file, a step a line; # 
   drag 100 50 300 50                   from one place to another
   wheel -1                             turns the wheel, up positive
   type abc def                         presses the keys of a text
+  answer yes                           to the next question; "no"; or a path, to the next file dialog, or "cancel"
+  resize 960 720                       gives the window another size
+  focus off, focus on                  the player looks at another window, and comes back
+  close                                the player closes the window
   until MainMenuState 10               waits for a screen, at most 10 seconds
   picture title.png                    saves what the window shows
   print PlayState.instance.songScore   prints a value
@@ -52,7 +56,7 @@ Value valueOf(const std::string& text) {
 std::string rest(std::istream& words) {
     std::string text;
     std::getline(words >> std::ws, text);
-    return text;
+    return text.substr(0, text.find_last_not_of(" \t\r") + 1);
 }
 
 using Step = void (*)(Player&, std::istream&);
@@ -86,6 +90,24 @@ const std::map<std::string, Step> steps = {
      }},
     {"wheel", [](Player& player, std::istream& words) { player.wheel(next<int>(words)); }},
     {"type", [](Player& player, std::istream& words) { player.type(rest(words)); }},
+    {"answer",
+     [](Player& player, std::istream& words) {
+         const std::string answer = rest(words);
+         if (answer == "yes" || answer == "no") player.host().answers.push_back(answer == "yes");
+         else player.host().files.push_back(answer == "cancel" ? "" : answer);
+     }},
+    {"resize",
+     [](Player& player, std::istream& words) {
+         const int width = next<int>(words), height = next<int>(words);
+         player.host().resize({width, height});
+         player.frame();
+     }},
+    {"focus",
+     [](Player& player, std::istream& words) {
+         const bool isOn = next<std::string>(words) == "on";
+         player.send(isOn ? platform::EventKind::focusGained : platform::EventKind::focusLost);
+     }},
+    {"close", [](Player& player, std::istream&) { player.send(platform::EventKind::close); }},
     {"fps", [](Player& player, std::istream& words) { player.fps(next<double>(words)); }},
     {"at",
      [](Player& player, std::istream& words) {

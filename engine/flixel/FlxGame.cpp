@@ -1,6 +1,7 @@
 #include "flixel/FlxGame.h"
 
 #include "flixel/FlxCamera.h"
+#include "flixel/addons/ui/FileChooser.h"
 #include "flixel/input/FlxGamepad.h"
 #include "flixel/input/FlxMouse.h"
 #include "flixel/input/InputFocus.h"
@@ -10,6 +11,7 @@
 #include "flixel/tweens/FlxTween.h"
 #include "flixel/util/FlxTimer.h"
 #include "lime/app/Application.h"
+#include "lime/ui/FileDialog.h"
 #include "openfl/Lib.h"
 #include "platform/host.h"
 #include "platform/log.h"
@@ -40,6 +42,7 @@ FlxGame::FlxGame(int gameWidth, int gameHeight, const Class* initialState, int u
     FlxG::cameras->reset();
     FlxG::sound = make<system::frontEnds::SoundFrontEnd>();
     soundTray = make<system::ui::FlxSoundTray>();
+    lime::ui::FileDialog::showOwn = addons::ui::FileChooser::show;
     addChild(soundTray);
 
     FlxG::set_updateFramerate(updateFramerate);
@@ -85,12 +88,12 @@ void FlxGame::step() {
     int64_t now = platform::host().now();
     ticks = int(now / 1000);
     ++frameNumber;
-    if (standsStill) {
+    if (standsStill || (lime::ui::FileDialog::isOpen() && !dialog)) {
         lastUpdate = now;
         return;
     }
 
-    if (requestedState || resetRequested) switchScreen();
+    if ((requestedState || resetRequested) && !dialog) switchScreen();
     for (FlxState* state = FlxG::state.get(); state; state = state->subState.get())
         if (state->subStateRequested && !state->requestedSubState) state->carryOutSubStateRequest();
     if (!FlxG::state) return;
@@ -98,9 +101,15 @@ void FlxGame::step() {
     now = platform::host().now(); // a screen may have taken long to load
     FlxG::elapsed = std::clamp(double(now - lastUpdate) / 1e6, 0.0001, 0.1);
     lastUpdate = now;
-    double elapsed = FlxG::elapsed;
+    const double elapsed = FlxG::elapsed;
 
     FlxG::mouse->update();
+    if (Ref<FlxState> onTop = dialog) run([=] { onTop->update(elapsed); });
+    else updateAll(elapsed);
+    draw();
+}
+
+void FlxGame::updateAll(double elapsed) {
     FlxG::signals->preUpdate->dispatch();
     run([=] { FlxG::sound->update(elapsed); });
     run([=] { tweens::FlxTween::globalManager->update(elapsed); });
@@ -109,13 +118,16 @@ void FlxGame::step() {
     if (soundTray->active) soundTray->update(elapsed * 1000);
     FlxG::cameras->update(elapsed);
     FlxG::signals->postUpdate->dispatch();
+}
 
+void FlxGame::draw() {
     FlxG::cameras->startDrawing();
     FlxG::focus->startDrawing();
     run([] {
         for (FlxState* state = FlxG::state.get(); state; state = state->subState.get())
             if (!state->subState || state->persistentDraw) state->draw();
     });
+    if (dialog) run([this] { dialog->draw(); });
     run([] { FlxG::focus->endDrawing(); });
 }
 
@@ -164,11 +176,13 @@ void FlxGame::deliver(const platform::Event& event) {
     auto tellStage = [](const char* type, int code) {
         FlxG::stage->dispatchEvent(make<openfl::events::KeyboardEvent>(type, true, true, 0, code));
     };
+    const bool isOutside = lime::ui::FileDialog::isOpen() && !dialog; // another program asks the player
+    if (isOutside && (event.kind == EventKind::keyDown || event.kind == EventKind::mouseDown)) return;
     if (FlxG::focus->deliver(event)) return;
     switch (event.kind) {
     case EventKind::keyDown:
         if (!event.repeat) FlxG::keys->keyDown(event.code);
-        tellStage("keyDown", event.code);
+        if (!dialog) tellStage("keyDown", event.code);
         break;
     case EventKind::keyUp:
         if (FlxG::keys->keyUp(event.code)) tellStage("keyUp", event.code);

@@ -23,6 +23,8 @@ namespace flixel {
 //   8  the volume tray
 //   9  cameras
 //   10 drawing
+// While a file dialog is open, only that of the game itself is updated and all other parts rest.
+//
 // The stage's other listeners and the overlay follow, and the keys' "just" states end last.
 class FlxGame : public openfl::display::Sprite {
   public:
@@ -35,6 +37,8 @@ class FlxGame : public openfl::display::Sprite {
     int ticks = 0;               // whole milliseconds since start, taken once a frame
     int focusLostFramerate = 10; // while the window has no focus
     Ref<system::ui::FlxSoundTray> soundTray;
+    // Lies over all screens, which stand still until it is null again.
+    HIDDEN Ref<FlxState> dialog;
     // On the whole game picture, tray included.
     void setFilters(Array<Ref<openfl::filters::BitmapFilter>> filters);
 
@@ -58,7 +62,9 @@ class FlxGame : public openfl::display::Sprite {
 
   private:
     void switchScreen();
+    void updateAll(double elapsed);
     void updateScreen(FlxState& state);
+    void draw();
     void focusChanged(bool hasFocus);
 
     const Class* initialState;

@@ -3,19 +3,32 @@
 #include <cerrno>
 #include <csignal>
 #include <cstring>
+#include <fcntl.h>
 #include <spawn.h>
 #include <stdexcept>
 #include <sys/wait.h>
+#include <unistd.h>
 
 extern char** environ;
 
 namespace platform {
 
-ChildProcess::ChildProcess(const std::string& program, const std::vector<std::string>& arguments) {
+ChildProcess::ChildProcess(const std::string& program, const std::vector<std::string>& arguments,
+                           bool keepsOutput) {
     std::vector<char*> words = {const_cast<char*>(program.c_str())};
     for (const std::string& argument : arguments) words.push_back(const_cast<char*>(argument.c_str()));
     words.push_back(nullptr);
-    int error = posix_spawnp(&process, program.c_str(), nullptr, nullptr, words.data(), environ);
+
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    int ends[2] = {-1, -1};
+    if (keepsOutput && pipe2(ends, O_CLOEXEC) == 0)
+        posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
+    int error = posix_spawnp(&process, program.c_str(), &actions, nullptr, words.data(), environ);
+    posix_spawn_file_actions_destroy(&actions);
+    pipe = ends[0];
+    if (ends[1] >= 0) close(ends[1]);
+    if (error && pipe >= 0) close(pipe);
     if (error) throw std::runtime_error(program + ": " + std::strerror(error));
 }
 
@@ -40,6 +53,19 @@ void ChildProcess::kill() {
     if (!hasEnded()) ::kill(process, SIGTERM);
 }
 
-ChildProcess::~ChildProcess() { hasEnded(); }
+std::string ChildProcess::output() {
+    std::string text;
+    char part[4096];
+    for (ssize_t size; pipe >= 0 && (size = read(pipe, part, sizeof part)) != 0;) {
+        if (size > 0) text.append(part, std::size_t(size));
+        else if (errno != EINTR) break;
+    }
+    return text;
+}
+
+ChildProcess::~ChildProcess() {
+    hasEnded();
+    if (pipe >= 0) close(pipe);
+}
 
 } // namespace platform

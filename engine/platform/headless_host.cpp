@@ -116,6 +116,15 @@ bool HeadlessHost::ask(const std::string& message, const std::string& title) {
     return answer;
 }
 
+bool HeadlessHost::askForFile(const FileQuestion& question, bool saves) {
+    if (files.empty()) return false;
+    log((saves ? "Asked where to save " : "Asked for a file, proposing ") + question.folder + "/" +
+        question.name + ": " + files.front());
+    inject(now(), {.kind = EventKind::fileAnswer, .text = files.front()});
+    files.erase(files.begin());
+    return true;
+}
+
 std::optional<std::string> HeadlessHost::clipboard() const { return state->clipboard; }
 void HeadlessHost::setClipboard(const std::string& text) { state->clipboard = text; }
 std::string HeadlessHost::saveFolder() const { return state->saveFolder; }

@@ -29,6 +29,8 @@ class HeadlessHost : public Host {
     };
     std::vector<Message> messages; // every message box, also logged
     std::vector<bool> answers;     // to the coming questions, first one first; No when there is none left
+    // What file dialogs will answer, "" for none. When none is left there is no such dialog.
+    std::vector<std::string> files;
     std::vector<std::string> addresses; // pages that the browser was asked for
     bool cursorVisible = true, textInput = false;
 
@@ -62,6 +64,7 @@ class HeadlessHost : public Host {
     bool wantsSoundDevice() const override { return false; }
 
   protected:
+    bool askForFile(const FileQuestion& question, bool saves) override;
     bool launchBrowser(const std::string& address) override;
 
   private:

@@ -18,6 +18,8 @@ enum class EventKind {
     focusGained,
     focusLost,
     close,          // the player wants the window closed; it stays until the game ends
+    fileAnswer,     // to `openFile` or `saveFile`: `text` is the path, "" when the player wants none;
+                    // `code` 1: the dialog has failed
     gamepadAdded,   // `pad`; those plugged in before the start come before the first frame
     gamepadRemoved, // `pad`
     gamepadDown,    // `pad`, `code`
@@ -48,6 +50,11 @@ struct WindowSettings {
     bool maximized = false, minimized = false, alwaysOnTop = false, allowHighDPI = false;
     int antialiasing = 0;
     bool depth = true, stencil = true, vsync = false;
+};
+
+struct FileQuestion {
+    std::string folder, name; // where the dialog begins, and the name it proposes
+    std::string ending;       // "json": other files don't show. "": all
 };
 
 struct Size {
@@ -106,6 +113,11 @@ class Host {
     virtual void alert(const std::string& message, const std::string& title) = 0;
     virtual bool ask(const std::string& message, const std::string& title) = 0; // true only for Yes
 
+    // Shows the desktop's file dialog beside the game; one `fileAnswer` follows. False: there is no such
+    // dialog here. Only one at a time.
+    bool openFile(const FileQuestion& question) { return askForFile(question, false); }
+    bool saveFile(const FileQuestion& question) { return askForFile(question, true); }
+
     virtual std::optional<std::string> clipboard() const = 0; // nothing when it holds no text
     virtual void setClipboard(const std::string& text) = 0;
 
@@ -121,6 +133,7 @@ class Host {
     virtual bool wantsSoundDevice() const = 0;
 
   protected:
+    virtual bool askForFile(const FileQuestion& question, bool saves) = 0;
     virtual bool launchBrowser(const std::string& address) = 0;
 };
 

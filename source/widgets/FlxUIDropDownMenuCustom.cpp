@@ -240,7 +240,7 @@ bool FlxUIDropDownMenuCustom::takePress(flixel::ui::Widget* widget) {
 
 // An open list lies over everything, whatever was added to the screen after it.
 void FlxUIDropDownMenuCustom::draw() {
-    if (!dropPanel->visible) return FlxUIGroup::draw();
+    if (!dropPanel->visible || !dropPanel->isUpdated()) return FlxUIGroup::draw();
     FlxG::focus->takeKeys(*this, *this);
     Array<Ref<FlxCamera>> shownOn;
     forEachCamera([&](FlxCamera& camera) { shownOn.push(&camera); });

@@ -30,10 +30,10 @@ void Widget::update(double elapsed) {
     updatedIn = FlxGame::frameNumber;
 }
 
-// What isn't updated can't react: a screen that rests below a question, for example.
+bool Widget::isUpdated() const { return updatedIn == FlxGame::frameNumber; }
+
 void Widget::draw() {
-    if (updatedIn == FlxGame::frameNumber)
-        forEachCamera([this](FlxCamera& camera) { FlxG::focus->shows(*this, camera); });
+    if (isUpdated()) forEachCamera([this](FlxCamera& camera) { FlxG::focus->shows(*this, camera); });
     FlxSprite::draw();
 }
 

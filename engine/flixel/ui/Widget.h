@@ -22,6 +22,8 @@ class Widget : public FlxSprite {
     HIDDEN virtual void pointerMoved(double x, double y) {}
     HIDDEN virtual void pointerUp(bool isOver) {}
 
+    HIDDEN bool isUpdated() const; // in this frame: what rests below a question can't react
+
     void update(double elapsed) override;
     void draw() override;
 

@@ -3,6 +3,7 @@
 #include "flixel/FlxG.h"
 #include "flixel/FlxGame.h"
 #include "flixel/util/FlxSave.h"
+#include "lime/ui/FileDialog.h"
 #include "openfl/Lib.h"
 #include "openfl/utils/Assets.h"
 
@@ -116,6 +117,12 @@ void Application::deliver(const platform::Event& event) {
         if (flixel::FlxG::game) flixel::FlxG::game->windowResized();
         stage->dispatchEvent(make<openfl::events::Event>("resize"));
         window->onResize->dispatch(event.x, event.y);
+        break;
+    case EventKind::fileAnswer:
+        ui::FileDialog::deliver(event.code           ? ui::FileDialog::Outcome::failed
+                                : event.text.empty() ? ui::FileDialog::Outcome::cancelled
+                                                     : ui::FileDialog::Outcome::chosen,
+                                event.text);
         break;
     default:
         if (flixel::FlxG::game) flixel::FlxG::game->deliver(event);

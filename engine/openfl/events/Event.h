@@ -16,7 +16,7 @@ class Event : public Object {
 
     static constexpr const char *ADDED_TO_STAGE = "addedToStage", *ENTER_FRAME = "enterFrame",
                                 *RESIZE = "resize", *FULLSCREEN = "fullScreen", *COMPLETE = "complete",
-                                *CANCEL = "cancel", *SELECT = "select";
+                                *CANCEL = "cancel", *SELECT = "select", *IO_ERROR = "ioError";
 
   private:
     bool defaultPrevented = false;

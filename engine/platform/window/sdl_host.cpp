@@ -1,6 +1,7 @@
 #include "platform/window/sdl_host.h"
 #include "platform/frame_pacer.h"
 #include "platform/log.h"
+#include "platform/window/file_dialog_program.h"
 #include "platform/window/gamepads.h"
 #include "platform/window/gl_window.h"
 #include "platform/window/message_box.h"
@@ -23,6 +24,7 @@ struct SdlHost::State {
     bool lastEvents = false; // the frame is due, only what waits already is still delivered
     std::unique_ptr<GlWindow> window;
     std::unique_ptr<Gamepads> gamepads;
+    std::unique_ptr<FileDialogProgram> fileDialog;
 
     SDL_Window* handle() const { return window ? window->window() : nullptr; }
     std::optional<Event> translate(const SDL_Event& event) const;
@@ -57,6 +59,11 @@ static bool waitForEvent(SDL_Event& event, microseconds left) {
 }
 
 std::optional<Event> SdlHost::nextEvent() {
+    if (std::optional<Event> answer = state->fileDialog ? state->fileDialog->answer() : std::nullopt) {
+        state->fileDialog = nullptr;
+        answer->time = now();
+        return answer;
+    }
     SDL_Event raw;
     for (;;) {
         microseconds left(state->pacer.due() - now());
@@ -170,6 +177,11 @@ void SdlHost::alert(const std::string& message, const std::string& title) {
 
 bool SdlHost::ask(const std::string& message, const std::string& title) {
     return askYesNo(state->handle(), message, title);
+}
+
+bool SdlHost::askForFile(const FileQuestion& question, bool saves) {
+    state->fileDialog = FileDialogProgram::open(question, saves);
+    return state->fileDialog != nullptr;
 }
 
 std::optional<std::string> SdlHost::clipboard() const {

@@ -39,6 +39,7 @@ class SdlHost : public Host {
     bool wantsSoundDevice() const override { return true; }
 
   protected:
+    bool askForFile(const FileQuestion& question, bool saves) override;
     bool launchBrowser(const std::string& address) override;
 
   private:

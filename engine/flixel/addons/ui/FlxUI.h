@@ -25,12 +25,12 @@ class FlxUITabMenu;
 //         if (id == FlxUINumericStepper::CHANGE_EVENT && sender == speed) song->speed = speed->value;
 //     }
 //
-// | event | sent when the player | and then |
-// |---|---|---|
-// | FlxUICheckBox::CLICK_EVENT | clicked the box | `checked` is new, its callback has run |
-// | FlxUINumericStepper::CHANGE_EVENT | changed the number, or ended typing one | `value` is within its
-// bounds | | FlxUIInputText::CHANGE_EVENT | typed, deleted, cut or pasted | `text` is new | |
-// FlxUIDropDownMenuCustom::CLICK_EVENT | chose an entry | its callback has run; `data` is the entry's id |
+// | event | sent when the player |
+// |---|---|
+// | FlxUICheckBox::CLICK_EVENT | clicked the box; its callback has run |
+// | FlxUINumericStepper::CHANGE_EVENT | changed the number, or ended typing one; it is within its bounds |
+// | FlxUIInputText::CHANGE_EVENT | typed, deleted, cut or pasted |
+// | FlxUIDropDownMenuCustom::CLICK_EVENT | chose an entry; its callback has run, `data` is its id |
 //
 // What code sets sends no event. While somebody types, and while a list is open, FlxG.keys and the controls
 // report no key, and what a widget takes of the mouse FlxG.mouse doesn't report: screens need no guards.

@@ -127,6 +127,7 @@ bool FlxUIInputText::takeShortcut(std::string_view key) {
 }
 
 bool FlxUIInputText::takeKey(const input::KeyPress& key) {
+    if (takesInstead && takesInstead(key.name)) return true;
     if (key.control) return takeShortcut(key.name);
     const bool hasSelection = caret != anchor && !key.shift;
     if (key.name == "LEFT") moveCaret(hasSelection ? std::min(caret, anchor) : caret - 1, key.shift);
@@ -147,7 +148,7 @@ bool FlxUIInputText::takeKey(const input::KeyPress& key) {
 // ---- drawing ----
 
 void FlxUIInputText::draw() {
-    if (hasFocus_) FlxG::focus->takeKeys(*this, *this);
+    if (hasFocus_ && isUpdated()) FlxG::focus->takeKeys(*this, *this);
     Widget::draw();
     const double top = std::round((height - letters->height) / 2);
     letters->clipRect->set(scrolled, 0, width - 2 * EDGE + 1, letters->height);
@@ -169,6 +170,7 @@ void FlxUIInputText::drawOn(FlxCamera& camera) {
 
 void FlxUIInputText::destroy() {
     onEnd = onChange = nullptr;
+    takesInstead = nullptr;
     hasFocus = false;
     letters->destroy();
     Widget::destroy();

@@ -4,6 +4,8 @@
 #include "flixel/text/FlxText.h"
 #include "flixel/ui/Widget.h"
 
+#include <functional>
+
 namespace flixel::addons::ui {
 
 // One line to type in. It has the keys from a click on it until Enter, or a click on something else.
@@ -18,6 +20,8 @@ class FlxUIInputText : public flixel::ui::Widget, private input::KeyTaker {
     // What Enter puts at the caret, "" for nothing. Null: it ends the typing.
     String lineBreak = nullptr;
     HIDDEN Function onChange, onEnd; // by the player; of the typing
+    // Keys that mean something else here: true for those that it has dealt with.
+    HIDDEN std::function<bool(std::string_view key)> takesInstead;
 
     void selectAll();
 

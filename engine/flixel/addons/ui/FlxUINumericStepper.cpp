@@ -18,6 +18,12 @@ FlxUINumericStepper::FlxUINumericStepper(double x, double y, double stepSize, do
     text_field = add(make<FlxUIInputText>(0, 0, FIELD_WIDTH));
     text_field->broadcastToFlxUI = false;
     text_field->onEnd = Function(this, [this] { takeTypedNumber(); });
+    text_field->takesInstead = [this](std::string_view key) {
+        if (key != "UP" && key != "DOWN") return false;
+        takeTypedNumber();
+        change(value + (key == "UP" ? this->stepSize : -this->stepSize));
+        return true;
+    };
     minus = addButton(FIELD_WIDTH, Sign::Minus, -1);
     plus = addButton(FIELD_WIDTH + BUTTON_WIDTH, Sign::Plus, 1);
     value = defaultValue;

@@ -1,0 +1,117 @@
+#include "editors/MasterEditorMenu.h"
+
+#include "menus/FreeplayState.h"
+#include "menus/MainMenuState.h"
+#include "menus/menu_tools.h"
+#include "objects/Character.h"
+#include "screens/LoadingState.h"
+#include "screens/create_screen.h"
+#include "settings/Paths.h"
+#include "shell/DiscordClient.h"
+#include "song/WeekData.h"
+
+namespace editors {
+
+struct Editor {
+    const char *label, *screen;
+    bool needsAssets; // of the level that is played
+};
+static constexpr Editor EDITORS[] = {
+    {"Week Editor", "editors.WeekEditorState", false},
+    {"Menu Character Editor", "editors.MenuCharacterEditorState", false},
+    {"Dialogue Editor", "editors.DialogueEditorState", true},
+    {"Dialogue Portrait Editor", "editors.DialogueCharacterEditorState", true},
+    {"Character Editor", "editors.CharacterEditorState", true},
+    {"Chart Editor", "editors.ChartingState", true},
+};
+
+MasterEditorMenu::MasterEditorMenu() {
+    for (const Editor& editor : EDITORS) options.push(editor.label);
+}
+
+void MasterEditorMenu::create() {
+    FlxG::camera->bgColor = FlxColor::BLACK;
+    DiscordClient::changePresence("Editors Main Menu");
+    Ref<FlxSprite> back = add(make<FlxSprite>(0, 0, Paths::image("menuDesat")));
+    back->scrollFactor.set(0, 0);
+    back->color = 0xFF353535;
+
+    grpTexts = add(make<GroupOf<Alphabet>>());
+    for (int i = 0; i < options.length; ++i) {
+        Ref<Alphabet> entry = grpTexts->add(make<Alphabet>(90, 320, options[i], true));
+        entry->isMenuItem = true;
+        entry->targetY = i;
+        entry->snapToPosition();
+    }
+    addDirectoryLine();
+    notice = add(make<Notice>());
+
+    for (const String& folder : Paths::getModDirectories()) directories.push(folder);
+    curDirectory = std::max(0, directories.indexOf(Paths::currentModDirectory));
+    changeDirectory();
+    changeSelection();
+    FlxG::mouse->visible = false;
+    MusicBeatState::create();
+}
+
+void MasterEditorMenu::addDirectoryLine() {
+    constexpr int HEIGHT = 42;
+    Ref<FlxSprite> bar = add(make<FlxSprite>(0, FlxG::height - HEIGHT));
+    bar->makeGraphic(FlxG::width, HEIGHT, FlxColor::BLACK);
+    bar->alpha = 0.6;
+    directoryTxt = add(make<text::FlxText>(bar->x, bar->y + 4, FlxG::width, "", 32));
+    directoryTxt->setFormat(Paths::font("vcr.ttf"), 32, FlxColor::WHITE, "center");
+    directoryTxt->scrollFactor.set(0, 0);
+}
+
+static int wrap(int index, int count) { return index < 0 ? count - 1 : index >= count ? 0 : index; }
+
+void MasterEditorMenu::changeSelection(int change) {
+    playMenuSound("scrollMenu", 0.4);
+    curSelected = wrap(curSelected + change, options.length);
+}
+
+void MasterEditorMenu::changeDirectory(int change) {
+    playMenuSound("scrollMenu", 0.4);
+    curDirectory = wrap(curDirectory + change, directories.length);
+    WeekData::setDirectoryFromWeek();
+    const String chosen = directories[curDirectory];
+    if (!chosen.isEmpty()) Paths::currentModDirectory = chosen;
+    const String line =
+        chosen.isEmpty() ? "< No Mod Directory Loaded >"_s : "< Loaded Mod Directory: " + chosen + " >";
+    directoryTxt->text = line.toUpperCase();
+}
+
+void MasterEditorMenu::open() {
+    const Editor& editor = EDITORS[curSelected];
+    if (!Class::resolve(editor.screen)) {
+        playMenuSound("cancelMenu");
+        return notice->say("The "_s + editor.label + " will come with a later version");
+    }
+    const bool isForCharacters = editor.screen == "editors.CharacterEditorState"_s;
+    const Ref<FlxState> screen = isForCharacters
+                                     ? createScreen(editor.screen, Character::DEFAULT_CHARACTER, false)
+                                     : createScreen(editor.screen);
+    if (editor.needsAssets) LoadingState::loadAndSwitchState(screen, false);
+    else switchState(screen);
+    if (FlxG::sound->music) FlxG::sound->music->volume = 0;
+    FreeplayState::destroyFreeplayVocals();
+}
+
+void MasterEditorMenu::update(double elapsed) {
+    if (controls->UI_UP_P) changeSelection(-1);
+    if (controls->UI_DOWN_P) changeSelection(1);
+    if (controls->UI_LEFT_P) changeDirectory(-1);
+    if (controls->UI_RIGHT_P) changeDirectory(1);
+    if (controls->BACK) switchState(make<MainMenuState>());
+    if (controls->ACCEPT) open();
+
+    for (int i = 0; i < grpTexts->length; ++i) {
+        const Ref<Alphabet> entry = grpTexts->at(i);
+        entry->targetY = i - curSelected;
+        entry->alpha = entry->targetY == 0 ? 1 : 0.6;
+    }
+    MusicBeatState::update(elapsed);
+}
+
+} // namespace editors

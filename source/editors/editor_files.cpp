@@ -1,0 +1,107 @@
+#include "editors/editor_files.h"
+
+#include "lime/system/Clipboard.h"
+#include "menus/Notice.h"
+#include "openfl/net/FileReference.h"
+#include "platform/files/files.h"
+#include "runtime/std/Json.h"
+#include "runtime/trace.h"
+#include "settings/Paths.h"
+
+namespace editors {
+
+using openfl::events::Event;
+using openfl::net::FileFilter;
+using openfl::net::FileReference;
+namespace files = platform::files;
+
+static constexpr char ENDING[] = ".json";
+
+void tell(const String& line) {
+    Ref<Notice> notice;
+    for (const Ref<FlxBasic>& member : FlxG::state->members)
+        if (Ref<Notice> present = cast<Notice>(member)) notice = present;
+    if (!notice) notice = make<Notice>();
+    FlxG::state->remove(notice, true);
+    FlxG::state->add(notice); // on top
+    notice->camera = FlxG::cameras->list[FlxG::cameras->list.length - 1];
+    notice->say(line);
+}
+
+// ---- the dialog ----
+
+static String folderOfMod(const String& folder) {
+    const String mod = Paths::currentModDirectory;
+    return Paths::mods(mod.isEmpty() ? folder : mod + "/" + folder);
+}
+
+static String folderToOpen(const String& folder) {
+    for (const String& place : {folderOfMod(folder), Paths::mods(folder), Paths::getPreloadPath(folder)})
+        if (files::isDirectory(place.view())) return place;
+    return ".";
+}
+
+static Ref<FileReference> askedFile(const Ref<Event>& event) { return cast<FileReference>(event->target); }
+
+static Ref<FileReference> askAbout(const String& folder) {
+    Ref<FileReference> file = make<FileReference>();
+    file->folder = folder;
+    return file;
+}
+
+void saveRecord(const Record& record, const String& folder, const String& proposedName) {
+    const String place = folderOfMod(folder);
+    try {
+        files::createFolder(place.view());
+    } catch (const files::Error& error) {
+        return tell("Not saved: "_s + error.what());
+    }
+    Ref<FileReference> file = askAbout(place);
+    file->addEventListener(Event::COMPLETE,
+                           [](Ref<Event> event) { tell("Saved as " + askedFile(event)->name); });
+    file->addEventListener(Event::IO_ERROR, [](Ref<Event> event) {
+        const String problem = askedFile(event)->problem;
+        tell("Not saved" + (problem.isNull() ? ""_s : ": " + problem));
+    });
+    file->save(haxe::Json::stringify(record, nullptr, "\t"), proposedName);
+}
+
+void loadRecord(const String& folder, std::function<bool(const Record&, const String&)> take) {
+    Ref<FileReference> file = askAbout(folderToOpen(folder));
+    file->addEventListener(Event::SELECT, [take](Ref<Event> event) {
+        const Ref<FileReference> file = askedFile(event);
+        const String name =
+            file->name.endsWith(ENDING) ? file->name.substr(0, file->name.length - 5) : file->name;
+        try {
+            const Record record = haxe::Json::parse(files::read(file->__path.view())).to<Record>();
+            if (record.isNull() || !take(record, name))
+                return tell(file->name + " is no file for this editor");
+            trace("Successfully loaded file: " + name);
+        } catch (const std::exception& error) {
+            tell(file->name + " can't be read: " + error.what());
+        }
+    });
+    file->addEventListener(Event::CANCEL, [] { trace("Cancelled file loading."); });
+    file->addEventListener(Event::IO_ERROR, [] {
+        trace("Problem loading file");
+        tell("There is no file dialog on this desktop");
+    });
+    file->browse({make<FileFilter>("JSON", "json")});
+}
+
+// ---- names ----
+
+String fileNameFor(const String& typed, const String& otherwise) {
+    const String tail = typed.replace("\\", "/").trim();
+    const String name = tail.substr(tail.lastIndexOf("/") + 1).trim();
+    return (name.isEmpty() || name == "." || name == ".." ? otherwise : name) + ENDING;
+}
+
+String withClipboard(const String& text) {
+    String start = text.isNull() ? ""_s : text;
+    if (start.toLowerCase().endsWith("v")) start = start.substr(0, start.length - 1);
+    const Value copied = lime::system::Clipboard::get_text();
+    return start + (copied.isNull() ? ""_s : copied.text().replace("\n", ""));
+}
+
+} // namespace editors
