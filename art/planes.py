@@ -64,12 +64,12 @@ SCENERIES = {
         Plane("christmas/evilSnow", (2100, 480), (-200, 700)),
     ), origin=(170, 0)),
     "spooky": Scenery((200, 145), (Plane("halloween_bg", (2040, 1250), (-200, -100), even(1), 1, "halloweem bg0"),)),
-    "philly": Scenery((60, 60), (
-        Plane("philly/sky", (1450, 900), (-100, 0), even(0.1)),
-        Plane("philly/city", (1600, 1130), (-10, 0), even(0.3), 0.85),
-        Plane("philly/window", (1600, 1130), (-10, 0), even(0.3), 0.85),
-        Plane("philly/behindTrain", (1600, 1050), (-40, 50)),
-        Plane("philly/street", (1600, 1050), (-40, 50)),
+    "philly": Scenery((318, 145), (
+        Plane("philly/sky", (1520, 900), (-100, 0), even(0.1)),
+        Plane("philly/city", (1780, 960), (-10, 0), even(0.3), 0.85),
+        Plane("philly/window", (1780, 960), (-10, 0), even(0.3), 0.85),
+        Plane("philly/behindTrain", (1920, 760), (-40, 50)),
+        Plane("philly/street", (1920, 1060), (-40, 50)),
     )),
     "limo": Scenery((60, 60), (
         Plane("limo/limoSunset", (1550, 1110), (-120, -50), even(0.1)),
