@@ -1,14 +1,16 @@
 """The player: a small fox with a scarf and a tin megaphone. Drawn facing left, feet at (0, 0)."""
 
 import math
+from dataclasses import dataclass
+from typing import Callable
 
 from kit import (
     blob, box, circle, curve, drop_shadow, ellipse, fill, joined, limb, mix, paint, paint_joined, polygon, stroke,
     with_clip,
 )
 from palette import (
-    AMBER, AMBER_DARK, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, INK, NIGHT_DARK, NIGHT_LIGHT, RED,
-    RED_DARK,
+    AMBER, AMBER_DARK, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, DAYLIGHT, INK, NIGHT_DARK, NIGHT_LIGHT,
+    RED, RED_DARK,
 )
 from rig import chain, elbow, joint, turned
 from sound import sound_waves
@@ -32,9 +34,35 @@ REST = dict(
 )
 
 HIP, NECK = (0, -62), (0, -150)
+TRUNK = polygon([(-30, -160), (30, -160), (60, -80), (50, -36), (-50, -36), (-60, -80)], [20, 20, 40, 34, 34, 40])
 
 
-def draw_fox(context, pose):
+def bare(context, trunk):
+    paint(context, trunk, FUR, FUR_DARK)
+    with_clip(context, trunk, lambda: fill(context, ellipse(-16, -82, 34, 52), CREAM))
+
+
+def nothing(context, pose):
+    pass
+
+
+@dataclass(frozen=True)
+class Outfit:
+    """What he wears. Colours are (colour, shade), the scarf has a third for its stripes."""
+
+    scarf: tuple = (BLUE, BLUE_DARK, BLUE_LIGHT)
+    sleeves: tuple = (FUR, FUR_DARK)
+    trousers: tuple = (FUR, FUR_DARK)
+    paws: str = SOCK
+    horn: tuple = (TIN, TIN_DARK)
+    stripe: tuple = (RED, RED_DARK)  # of the megaphone
+    coat: Callable = bare  # paints the trunk's shape: (context, trunk)
+    hat: Callable = nothing  # on his forehead, (0, 0) is the middle of the head: (context, pose)
+    luggage: Callable = nothing  # behind his back, from the hip: (context, pose)
+    light: str = DAYLIGHT
+
+
+def draw_fox(context, pose, outfit=Outfit()):
     hip = (HIP[0], HIP[1] + pose.sink)
     if pose.shadow:
         drop_shadow(context, pose.x + 26, 2, 270 - pose.hop)
@@ -42,20 +70,21 @@ def draw_fox(context, pose):
         with joint(context, HIP[0], HIP[1] + pose.sink * 0.4, pose.lean * 0.25):
             _tail(context, pose)
         with joint(context, *hip, pose.lean):
-            _scarf_ends(context, pose)
+            _scarf_ends(context, pose, outfit.scarf)
+            outfit.luggage(context, pose)
         if not pose.sink:
-            _legs(context, pose)
+            _legs(context, pose, outfit)
         with joint(context, *hip, pose.lean):
             context.translate(-HIP[0], -HIP[1])
-            _free_arm(context, pose)
-            _body(context)
+            _free_arm(context, pose, outfit)
+            outfit.coat(context, TRUNK)
             head = (NECK[0] + pose.head_x, NECK[1] - 84 + pose.head_y)
-            _collar(context, pose)
+            _collar(context, outfit.scarf)
             with joint(context, *head, pose.tilt):
-                draw_fox_head(context, pose)
-            _megaphone_arm(context, pose, head)
+                draw_fox_head(context, pose, outfit)
+            _megaphone_arm(context, pose, head, outfit)
         if pose.sink:
-            _legs(context, pose)  # whoever sits has them in front
+            _legs(context, pose, outfit)  # whoever sits has them in front
 
 
 def _tail(context, pose):
@@ -77,13 +106,14 @@ def _tail_tip(points):
     return polygon([turned((ax + x, ay + y), angle, (ax, ay)) for x, y in edge], 7)
 
 
-def _scarf_ends(context, pose):
+def _scarf_ends(context, pose, colours):
+    wool, shade, stripes = colours
     for start, angle, length in (((14, -92), 14, 40), ((10, -86), 38, 32)):
         points = chain(
             start, angle + pose.scarf, [pose.scarf * 0.5 - 14, pose.scarf * 0.5 + 16], [length, length, length]
         )
         shape = limb(points, [24, 30, 34, 38])
-        paint(context, shape, BLUE, BLUE_DARK)
+        paint(context, shape, wool, shade)
         (ax, ay), (bx, by) = points[2], points[3]
         stripe = curve(
             [
@@ -91,61 +121,55 @@ def _scarf_ends(context, pose):
                 (ax + (bx - ax) * 0.55 + (by - ay), ay + (by - ay) * 0.55 - (bx - ax)),
             ]
         )
-        with_clip(context, shape, lambda: stroke(context, stripe, BLUE_LIGHT, 9))
+        with_clip(context, shape, lambda: stroke(context, stripe, stripes, 9))
 
 
-def _legs(context, pose):
+def _legs(context, pose, outfit):
     hip_x, hip_y = HIP[0], HIP[1] + pose.sink
     for side, foot, lift in ((1, pose.foot_right, pose.lift_right), (-1, pose.foot_left, pose.lift_left)):
         hip = (hip_x + side * 24, hip_y + 6)
         ankle = (foot, -16 - lift)
         leg = limb([hip, elbow(hip, ankle, -6), ankle], [44, 36, 30])
         shoe = limb([(foot + 8, -13 - lift), (foot - 16, -12 - lift)], [28, 25])
-        paint_joined(context, [(leg, FUR, FUR_DARK), (shoe, SOCK, None)])
-        with_clip(context, leg, lambda: fill(context, ellipse(foot, -8 - lift, 30, 24), SOCK))
+        paint_joined(context, [(leg, *outfit.trousers), (shoe, outfit.paws, None)])
+        with_clip(context, leg, lambda: fill(context, ellipse(foot, -8 - lift, 30, 24), outfit.paws))
 
 
-def _body(context):
-    shape = polygon([(-30, -160), (30, -160), (60, -80), (50, -36), (-50, -36), (-60, -80)], [20, 20, 40, 34, 34, 40])
-    paint(context, shape, FUR, FUR_DARK)
-    with_clip(context, shape, lambda: fill(context, ellipse(-16, -82, 34, 52), CREAM))
-
-
-def _collar(context, pose):
+def _collar(context, colours):
     shape = limb([(-50, -142), (-4, -126), (50, -144)], [38, 46, 38])
-    paint(context, shape, BLUE, BLUE_DARK)
+    paint(context, shape, *colours[:2])
 
 
-def _free_arm(context, pose):
+def _free_arm(context, pose, outfit):
     shoulder, hand = (38, -130), (pose.hand_x, pose.hand_y)
-    _arm(context, shoulder, elbow(shoulder, hand, -12), hand)
+    _arm(context, shoulder, elbow(shoulder, hand, -12), hand, outfit)
 
 
-def _arm(context, shoulder, bend, hand):
+def _arm(context, shoulder, bend, hand, outfit):
     arm = limb([shoulder, bend, hand], [28, 27, 25])
-    paint_joined(context, [(arm, FUR, FUR_DARK), (circle(*hand, 17), SOCK, None)])
+    paint_joined(context, [(arm, *outfit.sleeves), (circle(*hand, 17), outfit.paws, None)])
 
 
-def _megaphone_arm(context, pose, head):
+def _megaphone_arm(context, pose, head, outfit):
     mouth = turned((head[0] + pose.turn * 108, head[1] + 56 + pose.nod * 24), pose.tilt, head)
     grip = tuple(rest + (raised - rest) * pose.raised for rest, raised in zip((pose.phone_x, pose.phone_y), mouth))
     upright = -1 if math.cos(math.radians(pose.aim)) < 0 else 1  # the handle hangs below, wherever the bell points
     with joint(context, *grip, pose.aim, 1, upright):
         if pose.waves:
             sound_waves(context, 128, pose.waves, pose.wave_colour)
-        _megaphone(context, pose.hat)
+        _megaphone(context, pose.hat, outfit)
     hand = turned((grip[0] + 34, grip[1] + upright * 24), pose.aim, grip) if pose.held else (pose.paw_x, pose.paw_y)
     shoulder = (-36, -126)
-    _arm(context, shoulder, elbow(shoulder, hand, pose.elbow), hand)
+    _arm(context, shoulder, elbow(shoulder, hand, pose.elbow), hand, outfit)
 
 
-def _megaphone(context, hat):
+def _megaphone(context, hat, outfit):
     """Points along +x from its mouthpiece at the origin."""
     cone = polygon([(6, -12), (40, -15), (96, -46), (96, 46), (40, 15), (6, 12)], [4, 8, 4, 4, 8, 4])
-    paint(context, box(-4, -15, 16, 30, 6), RED, RED_DARK)
-    paint(context, cone, TIN, TIN_DARK, shift=(0, -12))
-    with_clip(context, cone, lambda: fill(context, box(50, -60, 14, 120, 1), RED))
-    paint(context, ellipse(98, 0, 17, 50), TIN, None)
+    paint(context, box(-4, -15, 16, 30, 6), *outfit.stripe)
+    paint(context, cone, *outfit.horn, shift=(0, -12))
+    with_clip(context, cone, lambda: fill(context, box(50, -60, 14, 120, 1), outfit.stripe[0]))
+    paint(context, ellipse(98, 0, 17, 50), outfit.horn[0], None)
     if not hat:
         fill(context, ellipse(99, 0, 10, 40), SOCK_DARK)
 
@@ -153,7 +177,7 @@ def _megaphone(context, hat):
 # Head
 
 
-def draw_fox_head(context, pose):
+def draw_fox_head(context, pose, outfit=Outfit()):
     _ears(context, pose)
     skull, muzzle = _skull(pose.turn), _muzzle(pose)
     quiff = polygon(
@@ -166,6 +190,7 @@ def draw_fox_head(context, pose):
     fill(context, ellipse(*_nose(pose), 17, 13), INK)
     fill(context, ellipse(_nose(pose)[0] - 5, _nose(pose)[1] - 5, 5, 3), CREAM, 0.8)
     _eyes(context, pose)
+    outfit.hat(context, pose)
     if pose.sweat:
         drop = polygon([(0, -26), (13, 2), (0, 16), (-13, 2)], [3, 12, 12, 12])
         with joint(context, 96 + pose.sweat * 26, -62 + pose.sweat * pose.sweat * 40, -20):

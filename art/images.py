@@ -2,7 +2,7 @@
 
 import cairo
 import numpy
-from PIL import Image
+from PIL import Image, ImageChops
 from scipy import ndimage
 
 import palette
@@ -43,6 +43,13 @@ def paled(image, colour=palette.NIGHT_LIGHT, amount=0.34):
     tint = Image.blend(image.convert("RGB"), Image.new("RGB", image.size, colour), amount)
     tint.putalpha(image.getchannel("A"))
     return tint
+
+
+def lit(image, colour):
+    """The picture in a light of this colour."""
+    light = ImageChops.multiply(image.convert("RGB"), Image.new("RGB", image.size, colour))
+    light.putalpha(image.getchannel("A"))
+    return light
 
 
 def rimmed(image, colour, width):

@@ -55,6 +55,31 @@ def owl_moves():
     ]
 
 
+def windy_moves():
+    """For a place where trams thunder by."""
+    gust = dict(
+        wind=1.0, eyes="tight", lean=-10, sway=-8, head_x=-10, tilt=-10, tufts=-46, squash=0.05, turn=-0.3, left_x=-150,
+        left_y=-50, right_x=64, right_y=-286,
+    )
+    blown = movement(REST, 6, [(0, gust, soft), (5, gust, soft)])
+    for number, pose in enumerate(blown):
+        pose.wind, pose.tufts = (1.0, 1.14, 0.92)[number // 2], (-46, -34, -52)[number // 2]
+        pose.tilt += (0, 2, -1)[number // 2]
+    settling = movement(
+        REST, 12,
+        [
+            (0, {**gust, "eyes": "open", "lids": 0.1}, soft),
+            (4, dict(wind=-0.3, tufts=30, lids=0.0, lean=4, nod=0.2), quick),
+            (8, dict(wind=0.1, tufts=-10, lids=0.4), soft),
+            (11, {}, soft),
+        ],
+    )
+    return [
+        Move("hairBlow", "GF Dancing Beat Hair blowing", blown, loop=True, drawn=(0, 2, 4)),
+        Move("hairFall", "GF Dancing Beat Hair Landing", settling, drawn=(0, 2, 4, 6, 9)),
+    ]
+
+
 def _loosen(poses, before):
     def upwards(pose):
         return pose.hop - pose.head_y - pose.squash * 200

@@ -19,3 +19,11 @@ SOOT, SOOT_DARK, SOOT_LIGHT = "#43304F", "#271A38", "#FF7A5C"         # burnt pa
 LANES = (PURPLE, BLUE, GREEN, RED)
 
 OUTLINE = 6          # pixels, at the size things are seen in the game
+
+# What falls on the figures of a place: their colours are multiplied by it
+DAYLIGHT = "#FFFFFF"
+CLIFF_LIGHT = "#D3DAF8"    # a stormy night
+ROOF_LIGHT = "#CFD6F8"     # the moon
+SUNSET_LIGHT = "#FFEBD6"
+MARKET_LIGHT = "#FFF3E0"   # many small lamps
+KITCHEN_LIGHT = "#FFF6E4"

@@ -1,5 +1,8 @@
 """The stack of old radios that the owl sits on. Drawn on its ground line, 330 high."""
 
+from dataclasses import dataclass
+from typing import Callable
+
 from kit import box, circle, curve, fill, mix, paint, polygon, stroke, with_clip
 from palette import (
     AMBER, AMBER_DARK, AMBER_LIGHT, CREAM, CREAM_DARK, GREEN_DARK, INK, NIGHT, NIGHT_DARK, NIGHT_LIGHT, RED, RED_DARK,
@@ -14,10 +17,18 @@ ROSE, ROSE_DARK = mix(RED_DARK, CREAM_DARK, 0.25), mix(RED_DARK, NIGHT_DARK, 0.4
 CLOTH = mix(NIGHT_DARK, RED_DARK, 0.15)
 
 
+@dataclass(frozen=True)
+class Seat:
+    """What the owl sits on. `thump` from 0 to 1 is the beat in it, `needle` from -1 to 1 the place on its dials."""
+
+    draw: Callable  # (context, thump, needle)
+    perch: tuple  # where her feet are
+    width: int  # of the shadow
+
+
 def draw_radios(context, thump, needle):
-    """`thump` from 0 to 1 is the beat in the speakers, `needle` from -1 to 1 the place on the dials."""
-    _antenna(context, -190, -322, -14 - thump * 5, 150)
-    _antenna(context, 196, -300, 16 + thump * 6, 120)
+    antenna(context, -190, -322, -14 - thump * 5, 150)
+    antenna(context, 196, -300, 16 + thump * 6, 120)
     with joint(context, -96, -196, -1.5 * thump, 1 + 0.015 * thump, 1 - 0.03 * thump):
         draw_table_set(context, thump, needle)
     with joint(context, 142, -196, 2 * thump, 1 - 0.01 * thump, 1 + 0.03 * thump):
@@ -26,7 +37,7 @@ def draw_radios(context, thump, needle):
         _cabinet(context, thump, needle)
 
 
-def _antenna(context, x, y, angle, length):
+def antenna(context, x, y, angle, length):
     with joint(context, x, y, angle):
         stroke(context, curve([(0, 20), (0, -length)]), INK, 16)
         stroke(context, curve([(0, 20), (0, -length)]), CREAM_DARK, 5)
@@ -39,7 +50,7 @@ def _cabinet(context, thump, needle):
     paint(context, box(-272, -192, 544, 180, 20), WOOD, WOOD_DARK)
     fill(context, box(-258, -180, 510, 10, 5), CREAM, 0.25)
     for x in (-182, 182):
-        _speaker(context, x, -100, 64, thump)
+        speaker(context, x, -100, 64, thump)
     _dial(context, -88, -164, 176, 56, needle)
     for x, turn in ((-62, -40), (0, 20), (62, 65)):
         _knob(context, x, -62, 20, turn + needle * 30)
@@ -62,13 +73,13 @@ def draw_table_set(context, thump, needle):
 def _arched_set(context, thump, needle):
     arch = polygon([(-74, 0), (-74, -120), (0, -176), (74, -120), (74, 0)], [8, 60, 70, 60, 8])
     paint(context, arch, MINT, MINT_DARK)
-    _speaker(context, 0, -92, 42, 1 - thump)
+    speaker(context, 0, -92, 42, 1 - thump)
     _knob(context, -34, -24, 12, needle * 50)
     _knob(context, 34, -24, 12, 20)
     fill(context, box(-14, -32, 28, 14, 4), AMBER_LIGHT)
 
 
-def _speaker(context, x, y, radius, thump):
+def speaker(context, x, y, radius, thump):
     paint(context, circle(x, y, radius), CREAM_DARK, None, outline=5)
     fill(context, circle(x, y, radius * 0.86), CLOTH)
     fill(context, circle(x, y, radius * (0.6 + 0.14 * thump)), NIGHT_LIGHT)
@@ -94,3 +105,6 @@ def _knob(context, x, y, radius, turn):
     paint(context, circle(x, y, radius), CREAM, CREAM_DARK, shift=(-4, -5), outline=5)
     with joint(context, x, y, turn):
         stroke(context, curve([(0, -radius * 0.3), (0, -radius * 0.75)]), INK, 5)
+
+
+RADIOS = Seat(draw_radios, (-20, -334), 566)
