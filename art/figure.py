@@ -40,7 +40,7 @@ class Move:
         return self.shake[number] if number < len(self.shake) else 0
 
 
-@dataclass
+@dataclass(frozen=True)
 class Stand:
     """Where a figure stands in its frames: the canvas, the point under its feet, the size it is drawn at."""
 

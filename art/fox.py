@@ -4,6 +4,7 @@ import math
 from dataclasses import dataclass
 from typing import Callable
 
+from face import bow, dizzy_eye, sparkling_dot
 from kit import (
     blob, box, circle, curve, drop_shadow, ellipse, fill, joined, limb, mix, paint, paint_joined, polygon, stroke,
     with_clip,
@@ -239,7 +240,7 @@ def _mouth(context, pose):
         return  # the mouthpiece covers it
     half = 13 - 3 * abs(pose.turn)
     for side in (-1, 1):
-        stroke(context, _bow(x + side * half, y, half, 11 * pose.mood), INK, 5)
+        stroke(context, bow(x + side * half, y, half, 11 * pose.mood), INK, 5)
 
 
 def _open_mouth(context, x, y, pose):
@@ -278,23 +279,12 @@ def _eyes(context, pose):
             )
 
 
-def _bow(x, y, half_width, depth):
-    """A shallow arc: shut eyes, lips."""
-    return curve([(x + half_width * t, y + depth * (0.5 - t * t)) for t in (-1, -0.6, -0.2, 0.2, 0.6, 1)])
-
-
-def _open_eye(context, x, y, side):
-    fill(context, ellipse(x, y, 14, 21), INK)
-    fill(context, ellipse(x - 4, y - 8, 5.5, 7), CREAM_LIGHT)
-    fill(context, ellipse(x + 5, y + 9, 3, 3.5), CREAM_LIGHT, 0.7)
-
-
 def _happy_eye(context, x, y, side):
-    stroke(context, _bow(x, y, 16, -15), INK, 8)
+    stroke(context, bow(x, y, 16, -15), INK, 8)
 
 
 def _closed_eye(context, x, y, side):
-    stroke(context, _bow(x, y, 16, 10), INK, 8)
+    stroke(context, bow(x, y, 16, 10), INK, 8)
 
 
 def _tight_eye(context, x, y, side):
@@ -308,8 +298,11 @@ def _wide_eye(context, x, y, side):
 
 
 def _dizzy_eye(context, x, y, side):
-    turns = [(x + math.cos(i * 0.8) * i * 1.15, y + math.sin(i * 0.8) * i * 1.15) for i in range(17)]
-    stroke(context, curve(turns), INK, 5)
+    dizzy_eye(context, x, y)
+
+
+def _open_eye(context, x, y, side):
+    sparkling_dot(context, x, y)
 
 
 EYES = {

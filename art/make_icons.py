@@ -52,7 +52,7 @@ def heron_face(context, losing):
         paint(context, limb([(86, 350), (100, 236), (92, 176)], [64, 50, 40]), CREAM, CREAM_DARK)
         heron.draw_heron_head(context, pose, (92, 168))
         if losing:
-            _drop(context, 40, 60)
+            drop(context, 40, 60)
 
 
 def owl_face(context, losing):
@@ -90,7 +90,7 @@ def _cross(x, y, reach):
     return trace
 
 
-def _drop(context, x, y):
+def drop(context, x, y):
     drop = polygon([(x, y - 30), (x + 16, y + 4), (x, y + 20), (x - 16, y + 4)], [3, 14, 14, 14])
     paint(context, drop, BLUE_LIGHT, BLUE, shift=(-4, -4))
 
@@ -98,15 +98,19 @@ def _drop(context, x, y):
 FACES = {"bf": fox_face, "bf-old": old_fox_face, "dad": heron_face, "gf": owl_face, "icon-face": lantern_face}
 
 
+def write_icon(name, draw, outline=3):
+    """`draw` takes (context, losing). Scaled faces have thin lines, so an outline goes around them."""
+    strip = Image.new("RGBA", (2 * SIZE, SIZE))
+    for place, losing in enumerate((False, True)):
+        canvas = Canvas(SIZE, SIZE)
+        draw(canvas.context, losing)
+        strip.paste(rimmed(canvas.image(), INK, outline) if outline else canvas.image(), (place * SIZE, 0))
+    save_picture(os.path.join(ASSETS, "images/icons", name + ".png"), strip)
+
+
 def main():
     for name, draw in FACES.items():
-        strip = Image.new("RGBA", (2 * SIZE, SIZE))
-        for place, losing in enumerate((False, True)):
-            canvas = Canvas(SIZE, SIZE)
-            draw(canvas.context, losing)
-            outline = 0 if name == "icon-face" else 3  # scaled faces have thin lines
-            strip.paste(rimmed(canvas.image(), INK, outline) if outline else canvas.image(), (place * SIZE, 0))
-        save_picture(os.path.join(ASSETS, "images/icons", name + ".png"), strip)
+        write_icon(name, draw, 0 if name == "icon-face" else 3)
 
 
 if __name__ == "__main__":

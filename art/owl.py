@@ -4,11 +4,12 @@ import math
 from dataclasses import dataclass
 from typing import Callable
 
+from face import lidded_eye
 from kit import (
-    blob, circle, curve, drop_shadow, ellipse, fill, limb, mix, paint, paint_joined, polygon, stroke, with_clip,
+    blob, curve, drop_shadow, ellipse, fill, limb, mix, paint, paint_joined, polygon, stroke, with_clip,
 )
 from palette import (
-    AMBER, AMBER_DARK, AMBER_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, DAYLIGHT, INK, NIGHT, PURPLE, PURPLE_DARK, PURPLE_LIGHT, RED,
+    AMBER, AMBER_DARK, AMBER_LIGHT, CREAM, CREAM_DARK, DAYLIGHT, INK, NIGHT, PURPLE, PURPLE_DARK, PURPLE_LIGHT, RED,
     RED_DARK,
 )
 from radios import RADIOS, Seat
@@ -131,30 +132,7 @@ def _face(context, pose, shift, outfit):
         fill(context, ellipse(shift + side * 50, 6 + drop, 62, 66), outfit.soft[0])
     fill(context, polygon([(shift - 26, -54 + drop), (shift + 26, -54 + drop), (shift, 0 + drop)], 4), outfit.plume[0])
     for side in (-1, 1):
-        _eye(context, pose, shift * 1.25 + side * 50, 0 + drop, side, outfit.plume[1])
-
-
-def _eye(context, pose, x, y, side, lid_colour):
-    if pose.eyes == "happy":
-        stroke(context, curve([(x + 26 * t, y + 14 - 26 * (1 - t * t)) for t in (-1, -0.6, -0.2, 0.2, 0.6, 1)]), INK, 9)
-        return
-    if pose.eyes == "tight":
-        stroke(context, curve([(x + side * 20, y - 18), (x - side * 18, y), (x + side * 20, y + 18)], 0), INK, 9)
-        return
-    radius = 40
-    fill(context, circle(x, y, radius + 5), INK)
-    ball = circle(x, y, radius)
-    fill(context, ball, AMBER)
-    look_x, look_y = x + pose.turn * 10, y + pose.nod * 10
-    pupil = 11 if pose.eyes == "scared" else 22
-    fill(context, circle(look_x, look_y, pupil), INK)
-    fill(context, circle(look_x - 8, look_y - 9, pupil * 0.36), CREAM_LIGHT)
-    lid = y - radius + pose.lids * radius * 2
-    cover = polygon([(x - 60, y - 80), (x + 60, y - 80), (x + 60, lid + side * 5), (x - 60, lid - side * 5)], 1)
-    with_clip(context, ball, lambda: fill(context, cover, lid_colour))
-    with_clip(
-        context, ball, lambda: stroke(context, curve([(x - 60, lid - side * 5), (x + 60, lid + side * 5)]), INK, 6)
-    )
+        lidded_eye(context, pose, shift * 1.25 + side * 50, drop, side, outfit.plume[1])
 
 
 def _beak(context, pose, shift):

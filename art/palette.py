@@ -26,4 +26,5 @@ CLIFF_LIGHT = "#D3DAF8"    # a stormy night
 ROOF_LIGHT = "#CFD6F8"     # the moon
 SUNSET_LIGHT = "#FFEBD6"
 MARKET_LIGHT = "#FFF3E0"   # many small lamps
+POWER_CUT_LIGHT = "#E6F2F5"
 KITCHEN_LIGHT = "#FFF6E4"
