@@ -8,6 +8,7 @@ from scipy import ndimage
 import palette
 
 SUPERSAMPLE = 2
+SHADOW = 100  # what lets more light through than this has no outline
 
 
 def as_image(picture):
@@ -53,10 +54,11 @@ def lit(image, colour):
 
 
 def rimmed(image, colour, width):
-    """The picture with a line of even width all around it."""
+    """The picture with a line of even width all around it; shadows and glow get none."""
     reach = numpy.arange(-width, width + 1)
     disc = reach[:, None] ** 2 + reach[None, :] ** 2 <= (width + 0.3) ** 2
-    alpha = ndimage.grey_dilation(numpy.asarray(image.getchannel("A")), footprint=disc)
+    solid = (numpy.asarray(image.getchannel("A"), float) - SHADOW).clip(0) * 255 / (255 - SHADOW)
+    alpha = ndimage.grey_dilation(solid.astype(numpy.uint8), footprint=disc)
     rim = Image.new("RGBA", image.size, colour)
     rim.putalpha(Image.fromarray(alpha))
     return Image.alpha_composite(rim, image)

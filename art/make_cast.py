@@ -9,13 +9,13 @@ from dataclasses import dataclass
 from types import SimpleNamespace
 from typing import Callable
 
-from cast import icicle, puffin, stallkeepers, walrus
+from cast import admiral, conductor, icicle, keeper, monster, puffin, skipper, stallkeepers, walrus
 from figure import Stand, bar_colour, draw_frames, write_character
 from images import lit
 from kit import Canvas
 from make_icons import drop, write_icon
 from make_menu_figures import write_menu_figure
-from palette import MARKET_LIGHT, POWER_CUT_LIGHT
+from palette import CLIFF_LIGHT, KITCHEN_LIGHT, MARKET_LIGHT, POWER_CUT_LIGHT, ROOF_LIGHT, SUNSET_LIGHT
 from rig import joint
 from singer import REST, draw_singer
 from singer_moves import singer_moves
@@ -34,7 +34,7 @@ class Role:
     moves: list
     faces: tuple  # the singers on the icon
     stand: Stand = Stand(1000, 800, (500, 740), 0.9)
-    menu: float = 0.62  # size in the story menu; 0 for those who aren't there
+    menu: float = 0.56  # size in the story menu; 0 for those who aren't there
 
 
 def solo(singer, colour, light, **more):
@@ -49,6 +49,11 @@ def roles():
             Stand(1200, 700, (580, 640), 0.87), 0.46,
         ),
         "icicle": solo(icicle.SINGER, icicle.ICE, POWER_CUT_LIGHT, menu=0),
+        "keeper": solo(keeper.SINGER, keeper.FUR, CLIFF_LIGHT),
+        "monster": solo(monster.SINGER, monster.WOOL, CLIFF_LIGHT, menu=0),
+        "conductor": solo(conductor.SINGER, conductor.COAT, ROOF_LIGHT),
+        "skipper": solo(skipper.SINGER, skipper.FUR, SUNSET_LIGHT),
+        "admiral": solo(admiral.SINGER, admiral.COAT, KITCHEN_LIGHT),
     }
 
 

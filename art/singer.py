@@ -6,7 +6,7 @@ from typing import Callable
 
 from kit import circle, drop_shadow, limb, paint_joined
 from palette import CREAM
-from rig import chain, elbow, joint
+from rig import chain, elbow, joint, turned
 from sound import sound_waves
 
 REST = dict(
@@ -27,7 +27,7 @@ def nothing(context, pose):
 
 
 def paw(hand, direction, colours):
-    return [(circle(*hand, 21), *colours)]
+    return [(circle(*turned((hand[0] + 14, hand[1]), direction, hand), 23), *colours)]
 
 
 def feathers(hand, direction, colours):
@@ -62,6 +62,7 @@ class Singer:
     neck: tuple  # the middle of the head
     near: Arm
     far: Arm
+    beside: Callable = nothing  # what stands there and does not move with the singer
     legs: Callable = nothing  # do not lean with the body
     back: Callable = nothing
     front: Callable = nothing
@@ -73,6 +74,7 @@ class Singer:
 
 def draw_singer(context, pose, singer):
     drop_shadow(context, pose.x, 2, singer.width - pose.hop * 0.6)
+    singer.beside(context, pose)
     with joint(context, pose.x, -pose.hop, 0, 1 + pose.squash * 0.7, 1 - pose.squash):
         singer.legs(context, pose)
         with joint(context, 0, singer.hip, pose.lean):
@@ -89,13 +91,16 @@ def draw_singer(context, pose, singer):
             singer.front(context, pose)
 
 
+def hand_of(arm, angle, reach):
+    """Where the hand is when the arm points to `angle`, stretched to a share of its length."""
+    return turned((arm.shoulder[0] + arm.length * reach, arm.shoulder[1]), angle, arm.shoulder)
+
+
 def _arm(context, arm, pose, angle, reach, bend):
-    shoulder = arm.shoulder
-    direction, length = math.radians(angle), arm.length * reach
-    hand = shoulder[0] + math.cos(direction) * length, shoulder[1] + math.sin(direction) * length
-    middle = elbow(shoulder, hand, bend * arm.length)
+    hand = hand_of(arm, angle, reach)
+    middle = elbow(arm.shoulder, hand, bend * arm.length)
     fingers = math.degrees(math.atan2(hand[1] - middle[1], hand[0] - middle[0]))
     with joint(context, *hand):
         arm.held(context, pose)
-    sleeve = limb([shoulder, middle, hand], arm.widths)
+    sleeve = limb([arm.shoulder, middle, hand], arm.widths)
     paint_joined(context, [*arm.hand(hand, fingers, arm.skin), (sleeve, *arm.sleeve)])

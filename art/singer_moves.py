@@ -14,7 +14,7 @@ SING = {
         foot_left=-30, wave_angle=180, wave_colour=PURPLE,
     ),
     "DOWN": dict(
-        squash=0.14, nod=1.0, head_y=24, tilt=4, near=28, near_reach=0.95, near_bend=-0.2, far=152, far_reach=0.95,
+        squash=0.14, nod=1.0, head_y=6, tilt=4, near=56, near_reach=0.95, near_bend=-0.15, far=128, far_reach=0.95,
         far_bend=0.2, foot_left=-22, foot_right=22, wave_angle=78, wave_colour=BLUE,
     ),
     "UP": dict(
@@ -22,7 +22,7 @@ SING = {
         far_reach=1.0, far_bend=0.15, wave_angle=-82, wave_colour=GREEN,
     ),
     "RIGHT": dict(
-        x=26, lean=12, turn=1.0, tilt=5, near=-8, near_reach=1.0, near_bend=-0.1, far=150, far_reach=0.8,
+        x=26, lean=12, turn=1.0, tilt=5, near=6, near_reach=1.0, near_bend=-0.06, far=150, far_reach=0.8,
         foot_right=34, wave_angle=0, wave_colour=RED,
     ),
 }

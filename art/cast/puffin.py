@@ -33,9 +33,6 @@ def barrel(context, pose):
 
 
 def feet(context, pose):
-    """On the barrel, which does not hop."""
-    with joint(context, 0, pose.hop):
-        barrel(context, pose)
     for side, lift in ((-1, pose.lift_left), (1, pose.lift_right)):
         x, y = side * 32, -BARREL - 4 - lift
         toes = [limb([(x, y - 10), (x + toe, y)], [16, 14]) for toe in (-14, 22, 4)]
@@ -97,7 +94,7 @@ def ladle(context, pose):
 
 WING = (PLUME, PLUME_DARK)
 SINGER = Singer(
-    trunk=trunk, head=head, neck=(4, -BARREL - 232), legs=feet, width=230,
+    trunk=trunk, head=head, neck=(4, -BARREL - 232), beside=barrel, legs=feet, width=230,
     hip=-BARREL - 30, voice=126,
     near=Arm((62, -BARREL - 120), 96, WING, WING, (40, 40, 30), feathers, held=ladle),
     far=Arm((-62, -BARREL - 124), 92, WING, WING, (40, 40, 30), feathers),
