@@ -55,11 +55,12 @@ class Outfit:
     sleeves: tuple = (FUR, FUR_DARK)
     trousers: tuple = (FUR, FUR_DARK)
     paws: str = SOCK
-    horn: tuple = (TIN, TIN_DARK)
+    horn: tuple = (TIN, TIN_DARK)  # nothing for a fox who has his hands full
     stripe: tuple = (RED, RED_DARK)  # of the megaphone
     coat: Callable = bare  # paints the trunk's shape: (context, trunk)
     hat: Callable = nothing  # on his forehead, (0, 0) is the middle of the head: (context, pose)
     luggage: Callable = nothing  # behind his back, from the hip: (context, pose)
+    carried: Callable = nothing  # before his chest: (context, pose)
     light: str = DAYLIGHT
 
 
@@ -83,6 +84,7 @@ def draw_fox(context, pose, outfit=Outfit()):
             _collar(context, outfit.scarf)
             with joint(context, *head, pose.tilt):
                 draw_fox_head(context, pose, outfit)
+            outfit.carried(context, pose)
             _megaphone_arm(context, pose, head, outfit)
         if pose.sink:
             _legs(context, pose, outfit)  # whoever sits has them in front
@@ -155,10 +157,11 @@ def _megaphone_arm(context, pose, head, outfit):
     mouth = turned((head[0] + pose.turn * 108, head[1] + 56 + pose.nod * 24), pose.tilt, head)
     grip = tuple(rest + (raised - rest) * pose.raised for rest, raised in zip((pose.phone_x, pose.phone_y), mouth))
     upright = -1 if math.cos(math.radians(pose.aim)) < 0 else 1  # the handle hangs below, wherever the bell points
-    with joint(context, *grip, pose.aim, 1, upright):
+    with joint(context, *(grip if outfit.horn else mouth), pose.aim, 1, upright):
         if pose.waves:
-            sound_waves(context, 128, pose.waves, pose.wave_colour)
-        _megaphone(context, pose.hat, outfit)
+            sound_waves(context, 128 if outfit.horn else 40, pose.waves, pose.wave_colour)
+        if outfit.horn:
+            _megaphone(context, pose.hat, outfit)
     hand = turned((grip[0] + 34, grip[1] + upright * 24), pose.aim, grip) if pose.held else (pose.paw_x, pose.paw_y)
     shoulder = (-36, -126)
     _arm(context, shoulder, elbow(shoulder, hand, pose.elbow), hand, outfit)

@@ -9,12 +9,13 @@ from dataclasses import dataclass
 from types import SimpleNamespace
 from typing import Callable
 
-from cast import admiral, conductor, icicle, keeper, monster, puffin, skipper, stallkeepers, walrus
+from cast import admiral, conductor, icicle, keeper, monster, mouse, puffin, skipper, stallkeepers, walrus
 from figure import Stand, bar_colour, draw_frames, write_character
 from images import lit
 from kit import Canvas
 from make_icons import drop, write_icon
 from make_menu_figures import write_menu_figure
+from make_owl import POSITION as OWL_POSITION, STAND as OWL_STAND
 from palette import CLIFF_LIGHT, KITCHEN_LIGHT, MARKET_LIGHT, POWER_CUT_LIGHT, ROOF_LIGHT, SUNSET_LIGHT
 from rig import joint
 from singer import REST, draw_singer
@@ -83,6 +84,18 @@ def draw_face(context, singer, losing, room):
         singer.head(context, pose)
 
 
+def write_mouse():
+    """Takes the owl's place on the drum. The scene before the song reckons with these distances between the two."""
+    moves, beside = mouse.moves(), (107, -140)
+    stand = Stand(700, 980, (OWL_STAND.feet[0] - beside[0], OWL_STAND.feet[1] - beside[1]), OWL_STAND.scale)
+    write_character(
+        "pico-speaker", "characters/pico-speaker", moves,
+        draw_frames(mouse.draw, moves, stand, lambda image, pose: lit(image, KITCHEN_LIGHT)),
+        position=[place + offset for place, offset in zip(OWL_POSITION, beside)],
+        healthicon="gf", healthbar_colors=bar_colour(mouse.FUR),
+    )
+
+
 def write_face(name, role):
     def face(context, losing):
         width = FACE[0] / len(role.faces)
@@ -102,7 +115,10 @@ def write_menu(name, role):
 
 def main(names):
     cast = roles()
-    for name in names or cast:
+    for name in names or (*cast, "pico-speaker"):
+        if name == "pico-speaker":
+            write_mouse()
+            continue
         write_figure(name, cast[name])
         write_face(name, cast[name])
         if cast[name].menu:

@@ -11,6 +11,7 @@ from owl_moves import owl_moves, windy_moves
 
 ROOM = 80, 140  # around the resting figure of 700 x 650, for raised wings
 STAND = Stand(700 + 2 * ROOM[0], 650 + 2 * ROOM[1], (350 + ROOM[0], 650 + ROOM[1]), 0.78)
+POSITION = [-ROOM[0], -ROOM[1]]
 
 
 def write_singer(name, sheet, outfit):
@@ -22,7 +23,7 @@ def write_singer(name, sheet, outfit):
             lambda image, pose: lit(image, outfit.light),
         ),
         healthicon="gf",
-        position=[-ROOM[0], -ROOM[1]],
+        position=POSITION,
         camera_position=[-80, 50],
         healthbar_colors=bar_colour(PLUME),
     )
