@@ -34,7 +34,7 @@ template <class T, class... Otherwise> T readAs(const Value& value, const Otherw
 // The same for lists whose places have a meaning: struct Pair : Array<> { ITEM(0, double, x); … };
 #define ITEM(index, type, name)                                                                              \
     PROPERTY(type, name);                                                                                    \
-    type get_##name() const { return readAs<type>(getBody()->at(index)); }                                   \
+    type get_##name() const { return readAs<type>((*this)[index]); }                                         \
     void set_##name(type value) { set(index, value); }                                                       \
     static_assert(true)
 

@@ -2,8 +2,6 @@
 
 #include "runtime/std/Std.h"
 
-#include <cstdlib>
-
 namespace api {
 
 Ref<PlayState> play() {
@@ -21,13 +19,6 @@ void takeFromScreen(const Ref<FlxSprite>& made) {
     Ref<FlxTypedGroup> screen = currentScreen().to<Ref<FlxTypedGroup>>();
     for (const Ref<FlxTypedGroup>& group : {screen, Ref<FlxTypedGroup>(play())})
         if (group->members.contains(made)) group->remove(Ref<FlxBasic>(made), true);
-}
-
-FlxColor colorFromText(const String& text) {
-    const std::string digits = text.startsWith("0x") ? text.std().substr(2) : "ff" + Value(text).text().std();
-    size_t end = digits.find_first_not_of("0123456789abcdefABCDEF");
-    unsigned long long number = std::strtoull(digits.substr(0, end).c_str(), nullptr, 16);
-    return number > 0xFFFFFFFF ? 0xFFFFFFFF : unsigned(number);
 }
 
 Array<int> indicesFrom(const String& text) {

@@ -2,6 +2,7 @@
 
 #include "play/PlayState.h"
 #include "scripting/ObjectPath.h"
+#include "scripting/script_values.h"
 
 // How functions of the Lua interface find what a script names, and report what they can't find.
 namespace api {
@@ -45,9 +46,6 @@ template <class T> void removeTagged(Map<String, Ref<T>>& made, const String& ta
     takeFromScreen(object);
     object->wasAdded = false;
 }
-
-// "FF0000" and "0xFFFF0000" are red; more digits than fit are white.
-FlxColor colorFromText(const String& text);
 
 // "0, 1, 2"; what is no number counts as 0.
 Array<int> indicesFrom(const String& text);

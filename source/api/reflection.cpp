@@ -19,19 +19,6 @@ Value findGroup(const String& path) {
     return path.contains(".") ? ObjectPath::of(path)->findObject() : getProperty(currentScreen(), path);
 }
 
-// A group's member or a list's element; null where there is none.
-Value elementOf(const Value& group, int index) {
-    if (group.isNull()) throwNullReference();
-    if (auto* members = objectAs<FlxTypedGroup>(group)) return members->members[index];
-    Array<> list = group.to<Array<>>();
-    return list.isNull() ? Value() : list[index];
-}
-
-// In a list of lists, a whole number stands for an element.
-bool isPosition(const Value& element, const Value& property) {
-    return element.kind() == Value::Kind::Array && property.kind() == Value::Kind::Int;
-}
-
 Value readFromGroup(TembraLua& script, String path, int index, Value property) {
     Value element = elementOf(findGroup(path), index);
     if (element.isNull()) {
@@ -39,28 +26,15 @@ Value readFromGroup(TembraLua& script, String path, int index, Value property) {
                "getPropertyFromGroup: Object #"_s + index + " from group: " + path + " doesn't exist!");
         return nullptr;
     }
-    if (isPosition(element, property)) return element.to<Array<>>()[property.toInt()];
-    return ObjectPath::of(property.text())->readFrom(element);
+    return readFromElement(element, property);
 }
 
 void writeToGroup(String path, int index, Value property, Value value) {
-    Value element = elementOf(findGroup(path), index);
-    if (isPosition(element, property)) element.to<Array<>>().set(property.toInt(), value);
-    else if (!element.isNull()) ObjectPath::of(property.text())->writeTo(element, value);
+    writeToElement(elementOf(findGroup(path), index), property, value);
 }
 
 void removeFromGroup(String name, int index, bool keepAlive) {
-    Value group = getProperty(currentScreen(), name);
-    Value element = elementOf(group, index);
-    auto* members = objectAs<FlxTypedGroup>(group);
-    if (!members) {
-        group.to<Array<>>().remove(element);
-        return;
-    }
-    Ref<FlxBasic> member = element.to<Ref<FlxBasic>>();
-    if (!keepAlive) member->kill();
-    members->remove(member, true);
-    if (!keepAlive) member->destroy();
+    removeElement(getProperty(currentScreen(), name), index, keepAlive);
 }
 
 // ---- Classes ----

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "editors/AttachedFlxText.h"
+#include "editors/Waveform.h"
+#include "editors/panel.h"
 #include "flixel/addons/display/FlxBackdrop.h"
-#include "menus/Notice.h"
+#include "flixel/addons/ui/FlxUISlider.h"
 #include "objects/HealthIcon.h"
 #include "objects/Note.h"
 #include "objects/StrumNote.h"
@@ -10,6 +12,8 @@
 #include "song/note_types.h"
 #include "song/section_times.h"
 #include "widgets/AttachedSprite.h"
+
+#include <chrono>
 
 namespace editors {
 
@@ -48,6 +52,7 @@ class ChartingState : public MusicBeatState {
     Ref<addons::display::FlxBackdrop> checker;
     Ref<GroupOf<FlxSprite>> gridLayer;
     Ref<FlxSprite> gridBG, nextGridBG;
+    Ref<Waveform> waveformSprite;
     Ref<FlxSprite> strumLine; // where the music is
     Ref<AttachedSprite> quant;
     Ref<GroupOf<StrumNote>> strumLineNotes;
@@ -71,11 +76,57 @@ class ChartingState : public MusicBeatState {
     Array<> undos, redos; // nothing is recorded yet
     int curUndoIndex = 0, curRedoIndex = 0;
 
+    // ---- The panel ----
+    Ref<addons::ui::FlxUITabMenu> UI_box;
+    // Song
+    Ref<addons::ui::FlxUIInputText> UI_songTitle, noteSkinInputText, noteSplashesInputText;
+    Ref<FlxUIDropDownMenuCustom> stageDropDown;
+    // Section
+    Ref<addons::ui::FlxUICheckBox> check_mustHitSection, check_gfSection, check_changeBPM, check_altAnim;
+    Ref<addons::ui::FlxUICheckBox> check_notesSec, check_eventsSec; // what is pasted and cleared
+    Ref<addons::ui::FlxUINumericStepper> stepperBeats, stepperSectionBPM, stepperCopy;
+    Array<> notesCopied = nullptr; // notes, and [time, -1, events]
+    int sectionToCopy = 0;         // where they come from
+    // Note
+    Ref<addons::ui::FlxUINumericStepper> stepperSusLength;
+    Ref<addons::ui::FlxUIInputText> strumTimeInputText;
+    Ref<FlxUIDropDownMenuCustom> noteTypeDropDown;
+    // Events
+    Array<Array<String>> eventStuff; // name and description
+    Ref<FlxUIDropDownMenuCustom> eventDropDown;
+    Ref<addons::ui::FlxUIInputText> value1InputText, value2InputText;
+    Ref<text::FlxText> descText, selectedEventText;
+    // Charting
+    Ref<addons::ui::FlxUICheckBox> check_mute_inst, check_mute_vocals, check_mute_vocals2, check_vortex,
+        check_warnings, playSoundBf, playSoundDad, metronome, mouseScrollingQuant, disableAutoScrolling,
+        waveformUseInstrumental, waveformUseVoices;
+    Ref<addons::ui::FlxUINumericStepper> metronomeStepper, metronomeOffsetStepper, instVolume, voicesVolume;
+    Ref<addons::ui::FlxUISlider> sliderRate;
+
     // ---- creation.cpp ----
     void create() override;
 
+    // ---- panel.cpp, and a file for each of its pages ----
+    void getEvent(String id, Value sender, Value data, Array<> params = nullptr) override;
+    void addSongUI();
+    void addSectionUI();
+    void addNoteUI();
+    void addEventsUI();
+    void addChartingUI();
+    void updateSectionUI(); // of the section that is shown
+    void updateNoteUI();    // of what is selected
+    void changeEventSelected(int change = 0);
+    void setAllLabelsOffset(Ref<ui::FlxButton> button, double x, double y);
+
+    // ---- waveform.cpp ----
+    void updateWaveform();
+
     // ---- files.cpp ----
+    void saveLevel();
+    void saveEvents();
     void autosaveSong();
+    void loadJson(String song);
+    int sortByTime(Array<> a, Array<> b) const;
     void destroy() override;
 
     // ---- frame.cpp ----
@@ -128,7 +179,7 @@ class ChartingState : public MusicBeatState {
 
   private:
     // creation.cpp
-    void openChart();
+    String openChart(); // gives what is wrong with it
     void readPreferences();
     void addBackdrop();
     void addIcons();
@@ -160,9 +211,9 @@ class ChartingState : public MusicBeatState {
     void addEventLabel(const Ref<Note>& marker);
 
     // audio.cpp
-    bool hasInstrumental() const;
-    static Ref<FlxSound> loadVoices(const Ref<openfl::media::Sound>& file);
-    void generateSong(Ref<openfl::media::Sound> inst);
+    bool areDecoded(std::chrono::milliseconds patience) const;
+    void generateSong(bool isReady);
+    void updateTracks();
     void startOver();
     void moveMusic(double time); // and pauses it
     void syncVoices();
@@ -205,12 +256,49 @@ class ChartingState : public MusicBeatState {
     size_t savedText = 0; // a hash of the chart as it was opened or saved last
     Function whenEnded;
 
-    ChartEvent newEvent() const { return {Array<>{"", "", ""}}; }
-    double metronomeBpm() const { return _song.bpm; }
-    double metronomeOffset() const { return 0; }
+    void loadAutosave();
+    void restartWith(const Record& song);
 
+    // panel.cpp
+    void addPanel();
+    void takeNumber(const String& stepper, double value);
+    void takeText(const Ref<addons::ui::FlxUIInputText>& field);
+    void changeTempo(const std::function<void()>& change);
+
+    // song_tab.cpp
+    void reloadAudio();
+    void loadEvents();
+    void clearNotes();
+    Function confirmed(Function action); // asks first
+
+    // section_tab.cpp
+    Array<ChartEvents> eventsOf(int section) const;
+    void addCopies(int section, const Array<ChartNote>& notes, const Array<ChartEvents>& events,
+                   double shift);
+    void copySection();
+    void pasteSection();
+    void copyLastSection();
+    void clearSection();
+    void changeLanes(int (*change)(int lane));
+    void duetNotes();
+
+    // events_tab.cpp
+    void listEvents();
+    ChartEvent newEvent() const;
+    ChartEvent selectedEvent() const; // null when there is none
+    void updateEventUI();
+    void showEventName(const String& name);
+    void chooseEvent(const String& name);
+    void addEvent();
+    void removeEvent();
+
+    // charting_tab.cpp
+    void chooseWaveform(const Ref<addons::ui::FlxUICheckBox>& other, const char* otherKey);
+    void applyVolumes();
+
+    Array<Ref<openfl::media::Sound>> tracks; // the music and two voices; null where there is none
+    bool waitsForTracks = false;
     SectionTimes times;
-    Ref<Notice> notice;
 };
 
 } // namespace editors

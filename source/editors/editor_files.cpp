@@ -49,6 +49,17 @@ static Ref<FileReference> askAbout(const String& folder) {
     return file;
 }
 
+String jsonText(const Record& record, const String& indent) {
+    const String json = haxe::Json::stringify(record, nullptr, indent);
+    std::string text;
+    for (const char letter : json.view()) {
+        const bool isBare = letter >= 0 && letter < ' ' && letter != '\n' && letter != '\t';
+        if (!isBare) text += letter;
+        else text += std::string("\\u00") + "01"[letter >> 4] + "0123456789abcdef"[letter & 15];
+    }
+    return text;
+}
+
 void saveRecord(const Record& record, const String& folder, const String& proposedName) {
     const String place = folderOfMod(folder);
     try {
@@ -63,7 +74,7 @@ void saveRecord(const Record& record, const String& folder, const String& propos
         const String problem = askedFile(event)->problem;
         tell("Not saved" + (problem.isNull() ? ""_s : ": " + problem));
     });
-    file->save(haxe::Json::stringify(record, nullptr, "\t"), proposedName);
+    file->save(jsonText(record, "\t"), proposedName);
 }
 
 void loadRecord(const String& folder, std::function<bool(const Record&, const String&)> take) {

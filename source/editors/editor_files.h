@@ -5,11 +5,14 @@
 #include <functional>
 
 // How every editor saves and loads its file. The player chooses the place, in a dialog that begins where the
-// game looks for files of the kind: `folder` is "weeks" or "images/menucharacters", in the mod that was chosen
-// in the hub. What goes wrong is told on the screen, and the work stays as it is.
+// game looks for files of the kind: `folder` is "weeks" or "images/menucharacters", in the mod that was
+// chosen in the hub. What goes wrong is told on the screen, and the work stays as it is.
 namespace editors {
 
 void saveRecord(const Record& record, const String& folder, const String& proposedName);
+
+// Without `indent` on one line. Other programs read such files too, and some take no bare control characters.
+String jsonText(const Record& record, const String& indent = nullptr);
 
 // `take` gets what was read, and the file's name without its ending. It gives false when the record isn't of
 // its kind, and has changed nothing then.

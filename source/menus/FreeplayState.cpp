@@ -302,7 +302,8 @@ void FreeplayState::startPreview(double elapsed) {
 // ---- playing ----
 
 void FreeplayState::play() {
-    Record chart = loadChart(song()->songName, curDifficulty, *notice);
+    const bool toEdit = (*FlxG::keys->pressed)["SHIFT"];
+    Record chart = loadChart(song()->songName, curDifficulty, *notice, toEdit);
     if (chart.isNull()) return playMenuSound("cancelMenu");
     persistentUpdate = false;
     if (colorTween) colorTween->cancel();
@@ -310,8 +311,7 @@ void FreeplayState::play() {
     PlaySession::isStoryMode = false;
     PlaySession::storyDifficulty = curDifficulty;
     platform::log("CURRENT WEEK: " + WeekData::getWeekFileName().std());
-    Ref<FlxState> editor = (*FlxG::keys->pressed)["SHIFT"] ? createScreen("editors.ChartingState") : nullptr;
-    LoadingState::loadAndSwitchState(editor ? editor : createScreen("PlayState"));
+    LoadingState::loadAndSwitchState(createScreen(toEdit ? "editors.ChartingState" : "PlayState"));
     if (FlxG::sound->music) FlxG::sound->music->volume = 0;
     destroyFreeplayVocals();
 }

@@ -71,9 +71,9 @@ int offerDifficulties(const WeekData& week, const String& lastChosen) {
     return 0;
 }
 
-Record loadChart(const String& song, int difficulty, Notice& notice) {
+Record loadChart(const String& song, int difficulty, Notice& notice, bool toEdit) {
     try {
-        return Song::loadToPlay(song, difficulty);
+        return toEdit ? Song::loadToEdit(song, difficulty) : Song::loadToPlay(song, difficulty);
     } catch (const Error& error) {
         notice.say(error.message);
         return nullptr;

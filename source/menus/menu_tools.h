@@ -39,7 +39,7 @@ int offerDifficulties(const WeekData& week, const String& lastChosen);
 // ---- songs ----
 
 // Null, after a word about it, when there is no chart that can be played.
-Record loadChart(const String& song, int difficulty, Notice& notice);
+Record loadChart(const String& song, int difficulty, Notice& notice, bool toEdit = false);
 
 // Makes a text's letters smaller until it fits.
 void fitText(flixel::text::FlxText& text, double width, double height, int smallest);

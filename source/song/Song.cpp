@@ -59,14 +59,17 @@ static bool hasMusic(const Record& chart) {
         "songs/" + Paths::formatToSongPath(chart["song"].text()) + "/Inst." + Paths::SOUND_EXT, "SOUND");
 }
 
-Record Song::loadToPlay(const String& song, int difficulty) {
-    Record chart = nullptr;
+Record Song::loadToEdit(const String& song, int difficulty) {
     try {
-        chart = loadFromJson(Highscore::formatSong(song, difficulty), song);
+        return loadFromJson(Highscore::formatSong(song, difficulty), song);
     } catch (const Error& error) {
         platform::log(error.what());
         raise(song + " has no chart for " + CoolUtil::difficulties[difficulty] + " that can be played");
     }
+}
+
+Record Song::loadToPlay(const String& song, int difficulty) {
+    Record chart = loadToEdit(song, difficulty);
     if (!hasMusic(chart)) raise("The music of " + song + " is missing");
     return chart;
 }

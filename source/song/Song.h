@@ -14,8 +14,10 @@ class Song : public Object {
     // Raises an error that names the file when there is no chart or when it can't be read, and then changes
     // nothing. Else the asset folder of the chart's stage is the one for the next screen.
     static Record loadFromJson(const String& name, const String& folder);
-    // For playing a song: what is raised when it can't be played is a sentence for the player.
+    // For playing and for editing a song: what is raised is a sentence for the player. A song without music
+    // can't be played.
     HIDDEN static Record loadToPlay(const String& song, int difficulty);
+    HIDDEN static Record loadToEdit(const String& song, int difficulty);
     HIDDEN static Record read(const String& name, const String& folder); // the same for whatever isn't played
 
     static Record parseJSONshit(const String& text); // the chart in a text, as it stands there

@@ -86,6 +86,7 @@ Ref<flixel::addons::ui::FlxUIButton> FlxUIDropDownMenuCustom::makeListButton(int
     entry->resize(width, height);
     entry->label->alignment = "left";
     entry->label->fieldWidth = 0;
+    entry->autoCenterLabel();
     entry->label->clipRect = make<FlxRect>(0, 0, width - 2, height);
     for (const Ref<FlxPoint>& offset : entry->labelOffsets) offset->x += 2;
     return entry;

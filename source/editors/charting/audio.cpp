@@ -5,40 +5,61 @@
 
 namespace editors {
 
-constexpr double MINUTE = 60'000;
+using openfl::media::Sound;
 
-static bool hasTrack(const String& song, const char* track) {
-    return Paths::finds("songs/" + song + "/" + track + "." + Paths::SOUND_EXT, "SOUND");
+static constexpr double MINUTE = 60'000;
+
+// ---- the tracks ----
+
+static Ref<Sound> findTrack(const String& song, const char* track, Ref<Sound> (*find)(const String&)) {
+    const bool exists = Paths::finds("songs/" + song + "/" + track + "." + Paths::SOUND_EXT, "SOUND");
+    return exists ? find(song) : nullptr;
 }
 
-bool ChartingState::hasInstrumental() const { return hasTrack(currentSongName, "Inst"); }
-
+// Long songs take a second to decode. Nobody should wait that long for the editor: it is silent until then.
 void ChartingState::loadSong() {
-    // All are asked for before the first is needed: they are decoded side by side.
-    const bool isSilent = !hasInstrumental();
-    Ref<openfl::media::Sound> inst =
-        isSilent ? makeSilence(times.end() + 10 * MINUTE) : Paths::inst(currentSongName);
-    const Ref<openfl::media::Sound> voices[] = {
-        hasTrack(currentSongName, "Voices") ? Paths::voices(currentSongName) : nullptr,
-        hasTrack(currentSongName, "Voices2") ? Paths::voices2(currentSongName) : nullptr};
-
-    for (const Ref<FlxSound>& old : {vocals, vocals2})
-        if (old) old->destroy();
-    vocals = loadVoices(voices[0]);
-    vocals2 = loadVoices(voices[1]);
-    generateSong(inst);
-    FlxG::sound->music->pause();
+    constexpr std::chrono::milliseconds PATIENCE(250);
+    tracks = {findTrack(currentSongName, "Inst", Paths::inst),
+              findTrack(currentSongName, "Voices", Paths::voices),
+              findTrack(currentSongName, "Voices2", Paths::voices2)};
+    generateSong(areDecoded(PATIENCE));
     moveMusic(sectionStartTime());
 }
 
-// Without a file: a sound that is silent whatever is done with it.
-Ref<FlxSound> ChartingState::loadVoices(const Ref<openfl::media::Sound>& file) {
-    return file ? FlxG::sound->load(file) : make<FlxSound>();
+bool ChartingState::areDecoded(std::chrono::milliseconds patience) const {
+    const auto end = std::chrono::steady_clock::now() + patience;
+    for (const Ref<Sound>& track : tracks)
+        if (track && track->decoding().wait_until(end) == std::future_status::timeout) return false;
+    return true;
 }
 
-void ChartingState::generateSong(Ref<openfl::media::Sound> inst) {
-    FlxG::sound->playMusic(inst, 0.6);
+void ChartingState::generateSong(bool isReady) {
+    for (const Ref<FlxSound>& old : {vocals, vocals2})
+        if (old) old->destroy();
+    auto load = [=](const Ref<Sound>& track) {
+        return isReady && track ? FlxG::sound->load(track) : make<FlxSound>(); // that one is silent
+    };
+    vocals = load(tracks[1]);
+    vocals2 = load(tracks[2]);
+
+    waitsForTracks = !isReady;
+    const bool isSilent = !isReady || !tracks[0];
+    FlxG::sound->playMusic(isSilent ? makeSilence(times.end() + 10 * MINUTE) : tracks[0], 0.6);
     FlxG::sound->music->onComplete = Function(this, [this] { startOver(); });
+    if (UI_box) applyVolumes();
+}
+
+// Tracks that are decoded by now; more silence for a chart that has grown.
+void ChartingState::updateTracks() {
+    const bool isReady = waitsForTracks && areDecoded({});
+    const bool isTooShort = !tracks[0] && times.end() + MINUTE > FlxG::sound->music->length;
+    if (!isReady && !isTooShort) return;
+    const double time = FlxG::sound->music->time;
+    const bool wasPlaying = FlxG::sound->music->playing;
+    generateSong(isReady || !waitsForTracks);
+    moveMusic(time);
+    if (wasPlaying) togglePlaying();
+    reloadGridLayer();
 }
 
 // The music goes on from the top by itself.

@@ -1,4 +1,5 @@
 #include "editors/ChartingState.h"
+#include "editors/editor_files.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 #include "shell/DiscordClient.h"
@@ -17,12 +18,13 @@ static constexpr int PANEL_X = 660, PANEL_BOTTOM = 425;
 ChartingState::ChartingState() { checker = make<addons::display::FlxBackdrop>(Paths::image("Free_Checker")); }
 
 void ChartingState::create() {
-    notice = make<Notice>();
-    openChart();
+    const String problems = openChart();
     DiscordClient::changePresence("Chart Editor", _song.song.replace("-", " "));
     readPreferences();
     addBackdrop();
     gridLayer = add(make<GroupOf<FlxSprite>>());
+    waveformSprite = add(make<Waveform>(GRID_SIZE, 0));
+    waveformSprite->color = 0xFF7F93C8;
     addIcons();
     makeRenderedGroups();
     FlxG::mouse->visible = true;
@@ -33,7 +35,7 @@ void ChartingState::create() {
     bpmTxt = addInfo(1000, 50, "");
     addStrumLine();
     addHelp();
-    updateHeads();
+    addPanel();
     for (const Ref<FlxBasic>& group :
          std::initializer_list<Ref<FlxBasic>>{curRenderedSustains, curRenderedNotes, curRenderedNoteType,
                                               nextRenderedSustains, nextRenderedNotes})
@@ -41,7 +43,7 @@ void ChartingState::create() {
     if (!(currentSongName == lastSong)) changeSection();
     lastSong = currentSongName;
     zoomTxt = addInfo(10, 10, "Zoom: 1 / 1");
-    add(notice);
+    if (!problems.isEmpty()) tell("Left out:" + problems);
     MusicBeatState::create();
 }
 
@@ -64,16 +66,16 @@ static Record makeDefaultChart() {
             {"song", "Test"}};
 }
 
-void ChartingState::openChart() {
+String ChartingState::openChart() {
     if (PlaySession::SONG.isNull()) {
         CoolUtil::difficulties = CoolUtil::defaultDifficulties.copy();
         PlaySession::SONG = makeDefaultChart();
     }
     _song = {PlaySession::SONG};
-    if (std::string problems = repairEvents(_song) + repairChart(_song, "Test"); !problems.empty())
-        notice->say("Left out:" + problems);
+    const std::string problems = repairEvents(_song) + repairChart(_song, "Test");
     Song::onLoadJson(_song);
     listNoteTypes();
+    listEvents();
     nameNoteTypes();
     if (_song.notes.length == 0 || _song.notes[_song.notes.length - 1].sectionNotes.length > 0) addSection();
     curSec = std::clamp(curSec, 0, _song.notes.length - 1);
@@ -81,12 +83,7 @@ void ChartingState::openChart() {
     currentSongName = Paths::formatToSongPath(_song.song);
     PlaySession::isPixelStage = StageData::getLayout(StageData::stageOf(_song))["isPixelStage"].toBool();
     mapTempo();
-}
-
-void ChartingState::readPreferences() {
-    const Record saved = FlxG::save->data;
-    vortex = saved["chart_vortex"].toBool();
-    ignoreWarnings = saved["ignoreWarnings"].toBool();
+    return problems;
 }
 
 // ---- what is seen ----
@@ -134,7 +131,6 @@ void ChartingState::addStrumLine() {
 
     quant = make<AttachedSprite>("chart_quant", "chart_quant");
     quant->animation->addByPrefix("q", "chart_quant", 0, false);
-    quant->animation->play("q", true);
     quant->sprTracker = strumLine;
     quant->xAdd = -32;
     quant->yAdd = 8;

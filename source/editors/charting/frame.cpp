@@ -6,10 +6,10 @@
 
 namespace editors {
 
-static bool isOn(const char* preference) { return FlxG::save->data[preference].toBool(); }
 static bool isHeld(const char* key) { return (*FlxG::keys->pressed)[key]; }
 
 void ChartingState::update(double elapsed) {
+    updateTracks();
     keepMusicWithinSong();
     turnPage();
     followMouse();
@@ -37,7 +37,7 @@ void ChartingState::keepMusicWithinSong() {
 
 void ChartingState::turnPage() {
     constexpr double ABOVE = 10; // pixels that the line may stand above the grid
-    if (isOn("chart_noAutoScroll")) return;
+    if (disableAutoScrolling->checked) return;
     if (std::ceil(strumLine->y) >= std::max(gridBG->height, 1.0)) {
         if (curSec + 1 >= _song.notes.length) addSection();
         changeSection(curSec + 1, false);
@@ -49,6 +49,7 @@ void ChartingState::turnPage() {
 void ChartingState::showPosition() {
     const bool isPlaying = FlxG::sound->music->playing;
     quant->visible = strumLineNotes->visible = vortex;
+    quant->animation->play("q", true, false, curQuant);
     for (const Ref<StrumNote>& receptor : strumLineNotes->all()) {
         receptor->y = strumLine->y;
         receptor->alpha = isPlaying ? 1 : 0.35;
@@ -106,8 +107,7 @@ void ChartingState::playNotes(double elapsed) {
         Ref<StrumNote> receptor = strumLineNotes->at(lane);
         receptor->playAnim("confirm", true);
         receptor->resetAnim = (note->sustainLength / 1000 + 0.15) / playbackSpeed;
-        if (hasSounded[note->noteData] || !isOn(note->mustPress ? "chart_playSoundBf" : "chart_playSoundDad"))
-            continue;
+        if (hasSounded[note->noteData] || !(note->mustPress ? playSoundBf : playSoundDad)->checked) continue;
         hasSounded[note->noteData] = true;
         const String sound = _song.player1 == "gf" ? "GF_"_s + (note->noteData + 1) : String("hitsound");
         FlxG::sound->play(Paths::sound(sound))->pan = lane < 4 ? -0.3 : 0.3;
@@ -115,8 +115,8 @@ void ChartingState::playNotes(double elapsed) {
 }
 
 void ChartingState::playMetronome() {
-    if (!isOn("chart_metronome")) return;
-    const double beat = 60'000 / metronomeBpm(), offset = metronomeOffset();
+    if (!metronome->checked) return;
+    const double beat = 60'000 / metronomeStepper->value, offset = metronomeOffsetStepper->value;
     if (std::floor((Conductor::songPosition + offset) / beat) !=
         std::floor((lastConductorPos + offset) / beat))
         FlxG::sound->play(Paths::sound("Metronome_Tick"));

@@ -46,6 +46,7 @@ void ChartingState::reloadGridLayer() {
         for (int beat = 1; beat < lastSecBeats; ++beat)
             addLine(0, 4 * rowHeight() * beat, width, 1, 0x44FF0000);
     for (int column : {1, 5}) addLine(column * GRID_SIZE, 0, 2, height, FlxColor::BLACK);
+    updateWaveform();
     updateGrid();
 }
 
@@ -103,7 +104,9 @@ Ref<Note> ChartingState::setupNoteData(Array<> entry, bool isNextSection) {
         note->sustainLength = data.hold;
         note->noteType = data.type.toText();
     }
-    note->setGraphicSize(GRID_SIZE, GRID_SIZE);
+    // At small zooms a step is lower than a note; smaller ones cover less of each other.
+    const double size = GRID_SIZE * std::sqrt(std::min(zoom(), 1.0));
+    note->setGraphicSize(size, size);
     note->updateHitbox();
 
     // Whoever sings stays on one side of the grid.
@@ -111,7 +114,7 @@ Ref<Note> ChartingState::setupNoteData(Array<> entry, bool isNextSection) {
     const bool changesSides =
         isNextSection && _song.notes[section].mustHitSection != _song.notes[curSec].mustHitSection;
     if (changesSides && !isEvent) lane = lane > 3 ? lane - 4 : lane + 4;
-    note->x = (lane + 1) * GRID_SIZE;
+    note->x = (lane + 1) * GRID_SIZE + (GRID_SIZE - size) / 2;
     constexpr double HIGHEST = -150;
     note->y = std::max(yOf(data.time, section), HIGHEST);
     note->alpha = isNextSection ? 0.6 : 1;
@@ -120,7 +123,7 @@ Ref<Note> ChartingState::setupNoteData(Array<> entry, bool isNextSection) {
 
 Ref<FlxSprite> ChartingState::setupSusNote(Ref<Note> note) {
     constexpr int WIDTH = 8;
-    const double middle = GRID_SIZE * 0.5;
+    const double middle = note->width * 0.5;
     const int section = curSec + (note->y >= nextGridBG->y);
     const double length = note->sustainLength / times.stepLength(section) * rowHeight();
     const double height =
@@ -140,8 +143,8 @@ void ChartingState::addTypeLabel(const Ref<Note>& note) {
     Ref<AttachedFlxText> label = curRenderedNoteType->add(make<AttachedFlxText>(0, 0, 100, number, 24));
     label->setFormat(Paths::font("vcr.ttf"), 24, FlxColor::WHITE, "center", FlxTextBorderStyle::OUTLINE,
                      FlxColor::BLACK);
-    label->xAdd = -32;
-    label->yAdd = 6;
+    label->xAdd = note->width / 2 - 52;
+    label->yAdd = note->height / 2 - 14;
     label->sprTracker = note;
 }
 

@@ -1,4 +1,5 @@
 #include "editors/ChartingState.h"
+#include "editors/editor_files.h"
 #include "screens/LoadingState.h"
 #include "screens/create_screen.h"
 #include "settings/CoolUtil.h"
@@ -43,7 +44,7 @@ void ChartingState::testChart() {
 
 void ChartingState::playChart() {
     autosaveSong();
-    if (!hasInstrumental()) return notice->say("The music of " + _song.song + " is missing");
+    if (!tracks[0]) return tell("The music of " + _song.song + " is missing");
     FlxG::mouse->visible = false;
     const bool isOther = !(PlaySession::SONG == _song);
     PlaySession::SONG = _song;
@@ -72,7 +73,6 @@ void ChartingState::changeZoom(int change) {
 void ChartingState::changeSnap(int change) {
     curQuant = FlxMath::wrap(curQuant + change, 0, quantizations.length - 1);
     quantization = quantizations[curQuant];
-    quant->animation->play("q", true, false, curQuant);
 }
 
 void ChartingState::changeSpeed() {

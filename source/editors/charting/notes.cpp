@@ -41,6 +41,7 @@ void ChartingState::select(const Array<>& entry) {
     curSelectedNote = entry;
     const bool isEntryOfEvents = !entry.isNull() && isEvent(entry);
     curEventSelected = isEntryOfEvents ? ChartEvents{entry}.events.length - 1 : 0;
+    changeEventSelected();
 }
 
 void ChartingState::addNote(Value strumTime, Value lane, Value type) {
@@ -54,7 +55,9 @@ void ChartingState::addNote(Value strumTime, Value lane, Value type) {
         return note;
     };
     if (column < 0) {
-        Array<> entry = {time, Array<>{newEvent()}};
+        Array<ChartEvent> events;
+        events.push(newEvent());
+        Array<> entry = {time, events};
         _song.events.push({entry});
         select(entry);
     } else {

@@ -23,8 +23,8 @@ void ChartingState::changeSection(int section, bool updateMusic) {
 
     const double nextBeats = hasNextSection() ? getSectionBeats(curSec + 1) : 0;
     if (getSectionBeats() != lastSecBeats || nextBeats != lastSecBeatsNext) reloadGridLayer();
-    else updateGrid();
-    updateHeads();
+    else updateGrid(), updateWaveform();
+    updateSectionUI();
 }
 
 void ChartingState::resetSection(bool songBeginning) { changeSection(songBeginning ? 0 : curSec); }

@@ -1,0 +1,43 @@
+#include "editors/ChartingState.h"
+#include "song/Conductor.h"
+
+namespace editors {
+
+static String typeLabel(int number, const String& name) {
+    return number > 0 ? Value(number).text() + ". " + name : name;
+}
+
+void ChartingState::addNoteUI() {
+    PanelPage page(UI_box, "Note");
+    page.text(10, 10, "Sustain length:");
+    const double step = Conductor::stepCrochet;
+    stepperSusLength = page.stepper(10, 25, "note_susLength", {step / 2, 0, step * 64}, 0);
+    page.text(10, 50, "Strum time (in miliseconds):");
+    strumTimeInputText = page.field(10, 65, 180, "0");
+    strumTimeInputText->onEnd = Function(this, [this] {
+        if (!isInView(curSelectedNote)) select(nullptr);
+    });
+
+    Array<String> labels;
+    for (int number = 0; number < noteTypeIntMap.size(); ++number)
+        labels.push(typeLabel(number, noteTypeIntMap[number]));
+    page.text(10, 90, "Note type:");
+    noteTypeDropDown = page.list(10, 105, labels, "", Function(this, [this](String label) {
+                                     currentType = std::atoi(label.c_str());
+                                     setType(curSelectedNote, currentType);
+                                 }));
+}
+
+void ChartingState::updateNoteUI() {
+    if (curSelectedNote.isNull()) return;
+    strumTimeInputText->text = curSelectedNote[0].text();
+    if (curSelectedNote[2].isNull()) return updateEventUI();
+    const ChartNote note{curSelectedNote};
+    stepperSusLength->value = note.hold;
+    if (note.type.isNull()) return;
+    const String name = note.type.text();
+    currentType = noteTypeMap[name];
+    noteTypeDropDown->selectedLabel = typeLabel(currentType, currentType > 0 ? name : String(""));
+}
+
+} // namespace editors

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "flixel/addons/ui/FlxUI.h"
+#include "flixel/addons/ui/FlxUICheckBox.h"
+#include "flixel/addons/ui/FlxUINumericStepper.h"
+#include "flixel/addons/ui/FlxUITabMenu.h"
+#include "widgets/FlxUIDropDownMenuCustom.h"
+
+namespace editors {
+
+// A page under construction: each call puts one widget on it, at pixels from its top left corner.
+class PanelPage {
+  public:
+    using FlxButton = flixel::ui::FlxButton;
+    using FlxText = flixel::text::FlxText;
+    using FlxUICheckBox = flixel::addons::ui::FlxUICheckBox;
+    using FlxUIInputText = flixel::addons::ui::FlxUIInputText;
+    using FlxUINumericStepper = flixel::addons::ui::FlxUINumericStepper;
+
+    PanelPage(Ref<flixel::addons::ui::FlxUITabMenu> panel, const char* name);
+    ~PanelPage(); // now the panel has it
+
+    Ref<FlxText> text(double x, double y, const String& text);
+    Ref<FlxButton> button(double x, double y, const char* label, Function onClick);
+    Ref<FlxButton> redButton(double x, double y, const char* label,
+                             Function onClick); // it destroys something
+    Ref<FlxUICheckBox> checkBox(double x, double y, const char* label, bool checked,
+                                Function onClick = nullptr,
+                                int labelWidth = 100); // onClick(checked)
+    Ref<FlxUIInputText> field(double x, double y, int width, const String& text);
+
+    struct Range {
+        double step, min, max;
+        int decimals = 0;
+    };
+    // `name` tells it apart in getEvent().
+    Ref<FlxUINumericStepper> stepper(double x, double y, const char* name, Range range, double value);
+    // choose(text). It opens above everything else on the page. What is chosen now gets a row if it has none.
+    Ref<FlxUIDropDownMenuCustom> list(double x, double y, Array<String> texts, const String& chosen,
+                                      Function choose);
+
+    template <class T> Ref<T> add(const Ref<T>& widget) { return page->add(widget); }
+
+  private:
+    Ref<flixel::addons::ui::FlxUITabMenu> panel;
+    Ref<flixel::addons::ui::FlxUI> page;
+};
+
+} // namespace editors

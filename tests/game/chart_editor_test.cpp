@@ -1,0 +1,162 @@
+#include "editors/ChartingState.h"
+#include "flixel/addons/transition/FlxTransitionableState.h"
+#include "game/game_test.h"
+#include "runtime/std/Json.h"
+#include "settings/ClientPrefs.h"
+#include "settings/PlayerSettings.h"
+#include "song/PlaySession.h"
+
+using flixel::addons::transition::FlxTransitionableState;
+
+namespace {
+
+// A chart without music, and somebody who works on it with mouse and keys.
+struct ChartEditor : GameTest {
+    ChartEditor() {
+        std::filesystem::remove("assets");
+        std::filesystem::create_directory_symlink(startFolder / "assets", "assets");
+        ClientPrefs::loadDefaultKeys();
+        PlayerSettings::init();
+        ClientPrefs::noteOffset = 100; // belongs to playing, not to writing
+    }
+    ~ChartEditor() override { PlaySession::SONG = nullptr; }
+
+    void open(const char* chart) {
+        PlaySession::SONG = chart ? haxe::Json::parse(chart).to<Record>() : Record(nullptr);
+        reopen();
+    }
+    void reopen() {
+        FlxTransitionableState::skipNextTransOut = true;
+        FlxG::switchState(editor = make<editors::ChartingState>());
+        player->frame();
+        player->frame();
+    }
+    // On the cell of a column, so many steps from the line that is played.
+    void click(int column, double steps = 0) { player->click(300 + 40 * column, 370 + 40 * steps); }
+    void press(std::initializer_list<const char*> keys) {
+        for (const char* key : keys) player->press(key);
+    }
+    std::string notes(int section) const { return text(editor->_song.notes[section].sectionNotes); }
+    static std::string text(const Value& value) { return haxe::Json::stringify(value).std(); }
+
+    Ref<editors::ChartingState> editor;
+};
+
+TEST_F(ChartEditor, StartsASongFromNothing) {
+    open(nullptr);
+    EXPECT_EQ(editor->_song.song, "Test");
+    open(R"({"song": "Nothing", "notes": []})");
+    EXPECT_EQ(editor->_song.notes.length, 1);
+    EXPECT_GT(FlxG::sound->music->length, 5 * 60'000); // silence, with room for the song
+    click(1);
+    reopen();
+    reopen(); // an empty section more, but only one
+    EXPECT_EQ(editor->_song.notes.length, 2);
+    EXPECT_EQ(notes(0), "[[0,0,0]]");
+    press({"ENTER"});
+    EXPECT_EQ(FlxG::state, editor); // there is no music to play it to
+}
+
+// 100 beats a minute, then 3 beats at 120, then 200 with sections of 2 beats.
+constexpr char TEMPOS[] = R"({"song": "Tempos", "bpm": 100, "events": [], "notes": [{"sectionNotes": []},
+    {"changeBPM": true, "bpm": 120, "sectionBeats": 3}, {"changeBPM": true, "bpm": 200, "sectionBeats": 2}, {}, {}]})";
+
+TEST_F(ChartEditor, NotesLieOnTheBeatUnderEachTempo) {
+    open(TEMPOS);
+    press({"D", "D"});
+    EXPECT_DOUBLE_EQ(FlxG::sound->music->time, 2400 + 1500);
+    click(2, 3); // a step has 75 ms
+    press({"RIGHT", "RIGHT"});
+    click(3, 1.5); // a 24th in four beats is a third more than a step
+    EXPECT_EQ(notes(2), "[[4125,1,0],[4000,2,0]]");
+
+    press({"A", "DOWN", "DOWN"}); // from the beginning of the section before, by 24ths
+    EXPECT_NEAR(FlxG::sound->music->time, 2400 + 2 * 500 * 4 / 24., 1e-9);
+    EXPECT_EQ(editor->curStep, 17);
+    press({"LEFT", "LEFT", "UP", "UP"}); // to the beat, and a step of the tempo before it
+    EXPECT_NEAR(FlxG::sound->music->time, 2400 - 150, 1e-9);
+    EXPECT_EQ(editor->curSec, 0);
+}
+
+TEST_F(ChartEditor, TheSectionOnScreenStaysWhenItsTempoChanges) {
+    open(TEMPOS);
+    press({"D", "D", "D", "DOWN"});
+    player->click(690, 122); // the song's tempo
+    player->down("CONTROL");
+    player->press("A");
+    player->up("CONTROL");
+    player->type("50");
+    player->press("ENTER");
+    player->frame();
+    EXPECT_EQ(editor->curSec, 3);
+    EXPECT_DOUBLE_EQ(FlxG::sound->music->time, 4800 + 1500 + 600 + 75);
+}
+
+TEST_F(ChartEditor, KeepsWhatItDoesNotKnow) {
+    const char* chart =
+        R"({"song":"Old","bpm":150,"player9":"who","speed":2,"events":[[100,[["Odd","a","b"]],null,7]],)"
+        R"("notes":[{"sectionNotes":[[0,1,0,3],[10,1,0,99],[20,1,0,"",5],[30,1,0,""]],"mine":true},)"
+        R"({"sectionNotes":[[1700,4,200,2]]},{"sectionNotes":[]}]})";
+    open(chart);
+    EXPECT_EQ(notes(0), R"([[0,1,0,"Hurt Note"],[10,1,0,99],[20,1,0,"",5],[30,1,0]])");
+    EXPECT_EQ(notes(1), R"([[1700,4,200,"Hey!"]])"); // though it wasn't on the screen
+    editor->autosaveSong();
+    const String saved = FlxG::save->data["autosave"].text();
+    EXPECT_TRUE(saved.contains(R"("player9":"who")") && saved.contains(R"("mine":true)"));
+    PlaySession::SONG = getField(haxe::Json::parse(saved), "song").to<Record>();
+    reopen();
+    editor->autosaveSong();
+    EXPECT_EQ(FlxG::save->data["autosave"].text(), saved);
+}
+
+TEST_F(ChartEditor, KeysChangeOnlyWhatIsSeen) {
+    open(TEMPOS);
+    click(5, 2);
+    press({"E", "E", "Q", "Q", "Q", "E"});
+    EXPECT_EQ(notes(0), "[[300,4,150]]");
+    press({"D", "E"});
+    EXPECT_EQ(notes(0), "[[300,4,150]]");
+    press({"A"});
+    click(5, 2); // it is there already: away with it
+    EXPECT_EQ(notes(0), "[]");
+}
+
+TEST_F(ChartEditor, SectionsAreCopiedToTheirNewTempo) {
+    open(R"({"song": "Copy", "bpm": 100, "events": [[2399.99999, [["Hey!", "", ""]]]], "notes": [{},
+        {"sectionNotes": [[2550, 1, 0, "", "more"]]}, {"changeBPM": true, "bpm": 200}, {"sectionNotes": [[0, 0, 0]]}]})");
+    press({"D"});
+    editor->UI_box->selected_tab = 1;
+    player->frame();
+    player->click(700, 245); // Copy Section
+    press({"D", "D"});
+    player->click(800, 245); // Paste Section
+    EXPECT_EQ(notes(3), R"([[0,0,0],[6150,1,0,"","more"]])");
+    EXPECT_EQ(text(editor->_song.events[1]), R"([5999.99999,[["Hey!","",""]]])");
+    player->click(700, 385); // Duet Notes
+    player->click(800, 385); // Mirror Notes
+    EXPECT_EQ(notes(3), R"([[0,3,0],[6150,2,0,"","more"],[0,7,0],[6150,6,0,"","more"]])");
+}
+
+TEST_F(ChartEditor, NoEndLosesAChange) {
+    const char* ways[] = {"close the window", "an error", "another screen"};
+    for (int way = 0; way < 3; ++way) {
+        open(TEMPOS);
+        FlxG::save->data.set("autosave", "before");
+        click(1 + way);
+        if (way == 0) lime::app::Application::current->window->onClose->dispatch();
+        else if (way == 1)
+            openfl::Lib::current->loaderInfo->uncaughtErrorEvents->dispatchEvent(
+                make<openfl::events::UncaughtErrorEvent>(Error("broken")));
+        else FlxG::switchState(make<FlxState>()), player->frame();
+        EXPECT_TRUE(
+            FlxG::save->data["autosave"].text().contains("[[0,"_s.std() + std::to_string(way) + ",0]]"))
+            << ways[way];
+    }
+    open(TEMPOS);
+    FlxG::save->data.set("autosave", "before");
+    FlxG::switchState(make<FlxState>());
+    player->frame();
+    EXPECT_EQ(FlxG::save->data["autosave"], Value("before")); // nothing was changed
+}
+
+} // namespace
