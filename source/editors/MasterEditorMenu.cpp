@@ -29,6 +29,11 @@ MasterEditorMenu::MasterEditorMenu() {
     for (const Editor& editor : EDITORS) options.push(editor.label);
 }
 
+void MasterEditorMenu::returnFromEditor() {
+    switchState(make<MasterEditorMenu>());
+    FlxG::sound->playMusic(Paths::music("freakyMenu"));
+}
+
 void MasterEditorMenu::create() {
     FlxG::camera->bgColor = FlxColor::BLACK;
     DiscordClient::changePresence("Editors Main Menu");

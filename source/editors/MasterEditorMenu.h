@@ -18,6 +18,8 @@ class MasterEditorMenu : public MusicBeatState {
     int curSelected = 0, curDirectory = 0;
     Ref<text::FlxText> directoryTxt;
 
+    HIDDEN static void returnFromEditor(); // with the menu's music
+
     void create() override;
     void update(double elapsed) override;
     void changeSelection(int change = 0);

@@ -25,7 +25,7 @@ void Prompt::create() {
         okc();
         return close();
     }
-    constexpr int WIDTH = 300, HEIGHT = 150, RIM = 2;
+    constexpr int WIDTH = 300, HEIGHT = 150, RIM = 2, BUTTONS = 30;
     panel = make<FlxSprite>();
     panelbg = make<FlxSprite>();
     makeSelectorGraphic(panel, WIDTH, HEIGHT, 0xFF999999);
@@ -39,15 +39,14 @@ void Prompt::create() {
     add(buttonNo);
 
     Ref<FlxText> text = add(make<FlxText>(buttonNo->width * 2, panel->y, WIDTH, theText, 16));
-    text->alignment = "center";
-    text->borderStyle = flixel::text::FlxTextBorderStyle::OUTLINE;
-    text->borderColor = FlxColor::BLACK;
+    text->setFormat(flixel::ui::FONT, 16, flixel::ui::INK, "center");
     text->screenCenter();
+    text->y = panel->y + std::max(0.0, (HEIGHT - BUTTONS - text->height) / 2);
     text->scrollFactor.set(0, 0);
     for (auto [button, side] : {std::pair{buttonAccept, -1}, std::pair{buttonNo, 1}}) {
         button->screenCenter();
         button->x += side * buttonNo->width / 1.5;
-        button->y = panel->y + panel->height - 30;
+        button->y = panel->y + HEIGHT - BUTTONS;
     }
 }
 

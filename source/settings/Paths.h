@@ -78,6 +78,7 @@ class Paths {
     static Ref<FlxAtlasFrames> getSparrowAtlas(const String& key, const String& library = nullptr);
     static Ref<FlxAtlasFrames> getPackerAtlas(const String& key, const String& library = nullptr);
     static void excludeAsset(const String& key);
+    HIDDEN static void forgetImage(const String& key); // the next one to ask gets it anew from the disk
     // Screens call both when they open, clearStoredMemory() first.
     static void clearUnusedMemory();
     static void clearStoredMemory();

@@ -150,6 +150,16 @@ static std::unordered_set<std::string> keysInUse() {
     return keys;
 }
 
+// Who shows the old picture keeps it.
+void Paths::forgetImage(const String& key) {
+    const String place = placeOf("images/" + key + ".png", "IMAGE", nullptr);
+    if (place.isNull()) return;
+    currentTrackedAssets.remove(place);
+    FlxG::bitmap->_cache.remove(place);
+    Assets::cache->removeBitmapData(place);
+    descriptions.clear();
+}
+
 static void dropGraphic(const String& key, const Ref<FlxGraphic>& graphic) {
     Assets::cache->removeBitmapData(key);
     FlxG::bitmap->_cache.remove(key);

@@ -33,8 +33,8 @@ FlxUIDropDownHeader::FlxUIDropDownHeader(int width,
     if (!button) button = make<ArrowButton>();
     button->resize(background->width, background->height);
     if (!text) text = make<FlxUIText>(0, 0);
-    text->setPosition(2, 3);
-    text->color = button->up_color;
+    text->setFormat(flixel::ui::FONT, 10, button->up_color);
+    text->setPosition(2, 1);
     text->clipRect = make<FlxRect>(0, 0, background->width - background->height - 3, background->height);
     add(background);
     add(button);

@@ -22,24 +22,21 @@ void MenuCharacter::changeCharacter(String name) {
     if (!visible) return;
 
     String file = fileOf(name);
-    Record description = readRecord(file.isNull() ? fileOf(DEFAULT_CHARACTER) : file);
+    const MenuCharacterDefinition description{readRecord(file.isNull() ? fileOf(DEFAULT_CHARACTER) : file)};
     visible = !description.isNull();
     if (visible) build(description);
 }
 
-void MenuCharacter::build(const Record& file) {
-    frames = Paths::getSparrowAtlas("menucharacters/" + file.get("image", ""));
-    String idle = file.get("idle_anim", ""), confirm = file.get("confirm_anim", "");
-    animation->addByPrefix("idle", idle, 24);
-    if (!confirm.isEmpty() && confirm != idle) animation->addByPrefix("confirm", confirm, 24, false);
+void MenuCharacter::build(const MenuCharacterDefinition& file) {
+    frames = Paths::getSparrowAtlas("menucharacters/" + file.image);
+    animation->addByPrefix("idle", file.idle_anim, 24);
+    if (!file.confirm_anim.isEmpty() && file.confirm_anim != file.idle_anim)
+        animation->addByPrefix("confirm", file.confirm_anim, 24, false);
     hasConfirmAnimation = animation->exists("confirm");
 
-    flipX = file["flipX"] == Value(true);
-    if (double size = file["scale"].toFloat(); size != 1) {
-        scale.set(size, size);
-        updateHitbox();
-    }
-    Array<double> position = file.get("position", Array<double>{0, 0});
-    offset.set(position[0], position[1]);
+    flipX = file.flipX;
+    scale.set(file.scale, file.scale);
+    updateHitbox();
+    offset.set(file.position[0], file.position[1]);
     animation->play("idle");
 }

@@ -1,6 +1,16 @@
 #pragma once
 
 #include "prelude.h"
+#include "runtime/fields.h"
+
+struct HIDDEN MenuCharacterDefinition : Record {
+    FIELD(String, image, "");                            // the sheet, below images/menucharacters/
+    FIELD(String, idle_anim, "");                        // how the names of its frames begin
+    FIELD(String, confirm_anim, "");                     // the same, for the moment when the week is chosen
+    FIELD(Array<double>, position, Array<double>{0, 0}); // to the left and up
+    FIELD(double, scale, 1);
+    FIELD(bool, flipX);
+};
 
 // A character above the list of weeks, as "images/menucharacters/bf.json" describes it. Its animations are
 // "idle" and, when hasConfirmAnimation, "confirm".
@@ -13,7 +23,5 @@ class MenuCharacter : public FlxSprite {
     String character; // empty: nobody shows
     bool hasConfirmAnimation = false;
     void changeCharacter(String character = "bf");
-
-  private:
-    void build(const Record& file);
+    HIDDEN void build(const MenuCharacterDefinition& file);
 };

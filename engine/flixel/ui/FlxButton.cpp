@@ -6,8 +6,14 @@ static constexpr int WIDTH = 80, HEIGHT = 20;
 
 FlxButton::FlxButton(double x, double y, String text, Function onClick)
     : Widget(x, y, WIDTH, HEIGHT), label(make<text::FlxText>(0, 0, WIDTH, text)), onClick(onClick) {
-    label->setFormat(nullptr, 8, 0xFF171B3A, "center");
-    for (double y : {3, 3, 4}) labelOffsets.push(make<math::FlxPoint>(0, y));
+    label->setFormat(FONT, 10, INK, "center");
+    for (double y : {1, 1, 2}) labelOffsets.push(make<math::FlxPoint>(0, y));
+}
+
+void FlxButton::updateHitbox() {
+    Widget::updateHitbox();
+    const double top = std::round((height - label->height) / 2);
+    for (int i = 0; i < labelOffsets.length; ++i) labelOffsets[i]->y = top + (i == PRESSED);
 }
 
 void FlxButton::showStatus() {
@@ -33,7 +39,7 @@ void FlxButton::drawOn(FlxCamera& camera) {
     paint(camera, face(), 0, 0, frameWidth, frameHeight);
     if (sign == Sign::None) return;
     constexpr double size = 9;
-    paint(camera, sign, (frameWidth - size) / 2, (frameHeight - size) / 2, size, 0xFF171B3A);
+    paint(camera, sign, (frameWidth - size) / 2, (frameHeight - size) / 2, size, INK);
 }
 
 void FlxButton::draw() {

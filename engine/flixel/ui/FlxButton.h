@@ -19,6 +19,7 @@ class FlxButton : public Widget {
     HIDDEN Sign sign = Sign::None;           // instead of a text
 
     void update(double elapsed) override;
+    void updateHitbox() override; // centres the label from top to bottom too
     void draw() override;
     void destroy() override;
     HIDDEN void pointerUp(bool isOver) override;

@@ -28,24 +28,24 @@ struct PartLook {
     bool openBelow = false; // runs on into what stands below it
 };
 
-constexpr Tone INK{0xFF171B3A}, NIGHT{0xF21E2F5C}, NIGHT_DARK{0xF2141F42}, PAPER{0xFFFFF1D8},
+constexpr Tone RIM{INK}, NIGHT{0xF21E2F5C}, NIGHT_DARK{0xF2141F42}, PAPER{0xFFFFF1D8},
     PAPER_LIGHT{0xFFFFFBF2}, PAPER_DARK{0xFFE9D3B4}, AMBER{0xFFFFB545}, AMBER_LIGHT{0xFFFFE2A3}, CLEAR{0};
 
 constexpr PartLook LOOKS[] = {
-    {Part::Panel, 6, 2, INK, NIGHT, NIGHT_DARK, {0xFF3A5590}},
-    {Part::Tab, 5, 2, INK, NIGHT_DARK, NIGHT_DARK, CLEAR, true},
-    {Part::OpenTab, 5, 2, INK, {0xF2304A82}, NIGHT, {0xFF5B78B8}, true},
-    {Part::Button, 5, 1.5, INK, PAPER_LIGHT, PAPER_DARK, {0xFFFFFFFF}},
-    {Part::ButtonOver, 5, 1.5, INK, {0xFFFFFFFF}, AMBER_LIGHT, {0xFFFFFFFF}},
-    {Part::ButtonPressed, 5, 1.5, INK, {0xFFD9BFA6}, PAPER_DARK, {0xFFB89C83}},
-    {Part::Field, 3, 1, INK, PAPER, PAPER_LIGHT, PAPER_DARK},
+    {Part::Panel, 6, 2, RIM, NIGHT, NIGHT_DARK, {0xFF3A5590}},
+    {Part::Tab, 5, 2, RIM, NIGHT_DARK, NIGHT_DARK, CLEAR, true},
+    {Part::OpenTab, 5, 2, RIM, {0xF2304A82}, NIGHT, {0xFF5B78B8}, true},
+    {Part::Button, 5, 1.5, RIM, PAPER_LIGHT, PAPER_DARK, {0xFFFFFFFF}},
+    {Part::ButtonOver, 5, 1.5, RIM, {0xFFFFFFFF}, AMBER_LIGHT, {0xFFFFFFFF}},
+    {Part::ButtonPressed, 5, 1.5, RIM, {0xFFD9BFA6}, PAPER_DARK, {0xFFB89C83}},
+    {Part::Field, 3, 1, RIM, PAPER, PAPER_LIGHT, PAPER_DARK},
     {Part::ActiveField, 3, 1.5, {0xFFD97B2B}, {0xFFFFFFFF}, {0xFFFFFFFF}, CLEAR},
-    {Part::List, 3, 1.5, INK, PAPER_LIGHT, PAPER_LIGHT, CLEAR},
+    {Part::List, 3, 1.5, RIM, PAPER_LIGHT, PAPER_LIGHT, CLEAR},
     {Part::RowOver, 2, 0, CLEAR, {0xFF3A5590}, {0xFF2C4478}, CLEAR},
-    {Part::Groove, 99, 1, INK, {0xFFFFFFFF}, {0xFFFFFFFF}, CLEAR},
-    {Part::Knob, 3, 1.5, INK, {0xFFFFFFFF}, {0xFFFFFFFF}, CLEAR},
+    {Part::Groove, 99, 1, RIM, {0xFFFFFFFF}, {0xFFFFFFFF}, CLEAR},
+    {Part::Knob, 3, 1.5, RIM, {0xFFFFFFFF}, {0xFFFFFFFF}, CLEAR},
     {Part::Selection, 1, 0, CLEAR, AMBER, AMBER, CLEAR},
-    {Part::Caret, 0, 0, CLEAR, INK, INK, CLEAR},
+    {Part::Caret, 0, 0, CLEAR, RIM, RIM, CLEAR},
 };
 
 struct Point {

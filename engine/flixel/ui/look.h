@@ -5,6 +5,10 @@
 // What all widgets are drawn with: paper controls with an ink line round them, on night-blue panels.
 namespace flixel::ui {
 
+// Of what is written on them. Small, narrow, and clear at every size of the window.
+constexpr char FONT[] = "monsterrat";
+constexpr unsigned INK = 0xFF171B3A;
+
 enum class Part {
     Panel, // what lies below widgets
     Tab,   // the handle of a page, at the top of a panel

@@ -2,10 +2,12 @@
 
 #include "lime/app/Application.h"
 #include "platform/files/files.h"
+#include "runtime/script_rights.h"
 
 namespace lime::ui {
 
 void FileDialog::ask(const platform::FileQuestion& question, bool saves, Answer answer) {
+    GameRights rights; // whoever asks, it is the player who looks around
     if (waiting) deliver(Outcome::cancelled, "");
     asked = question;
     asksForNew = saves;

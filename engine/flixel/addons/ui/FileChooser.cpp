@@ -14,11 +14,12 @@
 namespace flixel::addons::ui {
 
 using flixel::text::FlxText;
+using flixel::ui::FONT;
 using flixel::ui::Part;
 using lime::ui::FileDialog;
 namespace files = platform::files;
 
-static constexpr int WIDTH = 560, HEIGHT = 420, EDGE = 16, ROW = 24, ROWS = 11, TEXT_SIZE = 16;
+static constexpr int WIDTH = 560, HEIGHT = 420, EDGE = 16, ROW = 24, ROWS = 11, TEXT_SIZE = 14;
 
 void FileChooser::show(const platform::FileQuestion& question, bool saves) {
     FlxG::game->dialog = Ref<FileChooser>::adopt(new FileChooser(question, saves));
@@ -36,8 +37,7 @@ FileChooser::FileChooser(const platform::FileQuestion& question, bool saves)
     add(make<FlxUI9SliceSprite>(left + EDGE, top + 40, WIDTH - 2 * EDGE, ROWS * ROW + 4, Part::List));
     for (int i = 0; i < ROWS; ++i) {
         Ref<FlxUIButton> row = add(make<FlxUIButton>(left + EDGE + 2, top + 42 + i * ROW));
-        row->label->size = TEXT_SIZE;
-        row->label->alignment = "left";
+        row->label->setFormat(FONT, TEXT_SIZE, row->up_color, "left");
         row->resize(WIDTH - 2 * EDGE - 4, ROW);
         row->label->fieldWidth = 0;
         row->label->clipRect = make<math::FlxRect>(0, 0, row->width - 8, ROW);
@@ -45,11 +45,11 @@ FileChooser::FileChooser(const platform::FileQuestion& question, bool saves)
         rows.push(row);
     }
     name = add(make<FlxUIInputText>(left + EDGE, top + 318, WIDTH - 2 * EDGE, question.name, TEXT_SIZE));
+    name->font = FONT;
     name->broadcastToFlxUI = false;
     name->takesInstead = [this](std::string_view key) { return takeKey(key); };
     name->onChange = Function(this, [this] {
-        mayReplace.clear();
-        message->text = "";
+        forgetQuestion();
         chosen = -1;
         scroll(0);
     });
@@ -61,11 +61,13 @@ FileChooser::FileChooser(const platform::FileQuestion& question, bool saves)
     accept = addButton(WIDTH - EDGE - 100, HEIGHT - 42, 100, saves ? "Save" : "Open", &FileChooser::confirm);
     open(question.folder);
     name->hasFocus = saves;
+    name->selectAll();
     FlxG::mouse->visible = true;
 }
 
 Ref<FlxText> FileChooser::addText(double x, double y, double width) {
     Ref<FlxText> text = add(make<FlxText>(left + x, top + y, width, "", TEXT_SIZE));
+    text->font = FONT;
     text->scrollFactor.set(0, 0);
     return text;
 }
@@ -73,7 +75,7 @@ Ref<FlxText> FileChooser::addText(double x, double y, double width) {
 Ref<FlxUIButton> FileChooser::addButton(double x, double y, double width, const char* label,
                                         void (FileChooser::*action)()) {
     Ref<FlxUIButton> button = add(make<FlxUIButton>(left + x, top + y, label));
-    button->label->size = TEXT_SIZE;
+    button->label->setFormat(FONT, TEXT_SIZE, button->up_color, "center");
     button->resize(width, 28);
     button->onUp->callback = Function(this, [this, action] { (this->*action)(); });
     return button;
@@ -132,7 +134,7 @@ void FileChooser::clickRow(int row) {
 void FileChooser::choose(int entry) {
     if (names.empty()) return;
     chosen = std::clamp(entry, 0, int(names.size()) - 1);
-    mayReplace.clear();
+    forgetQuestion();
     if (!names[std::size_t(chosen)].ends_with('/')) name->text = names[std::size_t(chosen)];
     scroll(std::min(0, chosen - first) + std::max(0, chosen - first - ROWS + 1));
 }
@@ -172,10 +174,17 @@ void FileChooser::confirm() {
         message->text = "There is no such file.";
     } else if (saves && exists && mayReplace != path) {
         mayReplace = path;
-        message->text = "This file exists already. Save again to replace it.";
+        message->text = "There is such a file already.";
+        accept->label->text = "Replace";
     } else {
         end(path);
     }
+}
+
+void FileChooser::forgetQuestion() {
+    mayReplace.clear();
+    message->text = "";
+    accept->label->text = saves ? "Save" : "Open";
 }
 
 void FileChooser::end(const std::string& path) {

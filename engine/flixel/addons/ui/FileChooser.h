@@ -29,6 +29,7 @@ class HIDDEN FileChooser : public FlxState {
     void goUp();
     void makeFolder();
     void confirm();
+    void forgetQuestion();
     void cancel() { end(""); }
     void end(const std::string& path);
     bool takeKey(std::string_view key);

@@ -16,8 +16,9 @@ class FlxUIButton : public flixel::ui::FlxButton {
 
     Ref<FlxButtonEvent> onDown = make<FlxButtonEvent>(); // the mouse goes down on it
     Ref<FlxButtonEvent> onUp = make<FlxButtonEvent>();   // a press that began here is released here
-    util::FlxColor up_color = 0xFF171B3A, over_color = 0xFF171B3A, down_color = 0xFF171B3A; // of the text
-    bool skipButtonUpdate = false; // the mouse doesn't reach it
+    util::FlxColor up_color = flixel::ui::INK, over_color = flixel::ui::INK,
+                   down_color = flixel::ui::INK; // of the text
+    bool skipButtonUpdate = false;               // the mouse doesn't reach it
     // What it shows for each status.
     HIDDEN flixel::ui::Part faces[3] = {flixel::ui::Part::Button, flixel::ui::Part::ButtonOver,
                                         flixel::ui::Part::ButtonPressed};

@@ -11,13 +11,14 @@ namespace flixel::addons::ui {
 
 using flixel::ui::Part;
 
-static constexpr int EDGE = 2; // between the box and its text
+static constexpr int EDGE = 3; // from the box to what can show in it
 
 FlxUIInputText::FlxUIInputText(double x, double y, int width, String text, int size)
     : Widget(x, y, width, size * 2), letters(make<flixel::text::FlxText>(0, 0, 0, "", size)) {
-    letters->color = 0xFF171B3A;
+    letters->color = flixel::ui::INK;
     letters->clipRect = make<math::FlxRect>();
     this->text = text;
+    caret = anchor = text_.length;
 }
 
 // ---- text and caret ----
@@ -64,8 +65,10 @@ void FlxUIInputText::insert(const String& piece) {
 double FlxUIInputText::placeOf(int letter) const {
     const platform::TextLayout& layout = letters->letterPlaces();
     if (layout.lines.empty()) return EDGE;
+    // The text has two free pixels of its own on each side.
     const platform::TextLayout::Line& line = layout.lines.front();
-    return line.x + (letter < int(line.letters.size()) ? line.letters[std::size_t(letter)].x : line.width);
+    return EDGE - 2 + line.x +
+           (letter < int(line.letters.size()) ? line.letters[std::size_t(letter)].x : line.width);
 }
 
 int FlxUIInputText::letterAt(double x) const {
@@ -151,8 +154,8 @@ void FlxUIInputText::draw() {
     if (hasFocus_ && isUpdated()) FlxG::focus->takeKeys(*this, *this);
     Widget::draw();
     const double top = std::round((height - letters->height) / 2);
-    letters->clipRect->set(scrolled, 0, width - 2 * EDGE + 1, letters->height);
-    drawInside(*letters, -scrolled, top);
+    letters->clipRect->set(scrolled + 2, 0, width - 2 * EDGE, letters->height);
+    drawInside(*letters, EDGE - 2 - scrolled, top);
 }
 
 void FlxUIInputText::drawOn(FlxCamera& camera) {
