@@ -1,14 +1,26 @@
-"""Eyes for everybody who looks at us with more than two dots."""
+"""Eyes and mouths that many faces share."""
 
 import math
 
-from kit import circle, curve, ellipse, fill, polygon, stroke, with_clip
-from palette import AMBER, CREAM_LIGHT, INK
+from kit import circle, curve, ellipse, fill, mix, paint, polygon, stroke, with_clip
+from palette import AMBER, CREAM_LIGHT, INK, NIGHT, RED, RED_DARK
+
+THROAT = mix(RED_DARK, NIGHT, 0.55)
 
 
 def bow(x, y, half_width, depth):
     """A shallow arc: shut eyes, lips."""
     return curve([(x + half_width * t, y + depth * (0.5 - t * t)) for t in (-1, -0.6, -0.2, 0.2, 0.6, 1)])
+
+
+def open_mouth(context, x, y, half_width, depth, teeth=lambda: None):
+    """Hangs from its upper edge at `y`, a tongue on its floor. `teeth` draws inside."""
+    floor = y + depth
+    corners = [(x - half_width, y), (x + half_width, y), (x + half_width * 0.68, floor), (x - half_width * 0.68, floor)]
+    shape = polygon(corners, [8, 8, 24, 24])
+    paint(context, shape, THROAT)
+    with_clip(context, shape, lambda: fill(context, ellipse(x, floor + 4, half_width * 0.62, 20), RED))
+    with_clip(context, shape, teeth)
 
 
 def lidded_eye(context, pose, x, y, side, lid_colour, radius=40, iris=AMBER):
@@ -34,7 +46,8 @@ def lidded_eye(context, pose, x, y, side, lid_colour, radius=40, iris=AMBER):
     fill(context, circle(look_x - 8 * size, look_y - 9 * size, pupil * 0.36), CREAM_LIGHT)
     lid, slant, reach = y - radius + pose.lids * radius * 2, side * 5 * size, 1.5 * radius
     cover = polygon(
-        [(x - reach, y - radius * 2), (x + reach, y - radius * 2), (x + reach, lid + slant), (x - reach, lid - slant)], 1
+        [(x - reach, y - radius * 2), (x + reach, y - radius * 2), (x + reach, lid + slant),
+         (x - reach, lid - slant)], 1
     )
     edge = curve([(x - reach, lid - slant), (x + reach, lid + slant)])
     with_clip(context, ball, lambda: fill(context, cover, lid_colour))

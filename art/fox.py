@@ -10,8 +10,8 @@ from kit import (
     with_clip,
 )
 from palette import (
-    AMBER, AMBER_DARK, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, DAYLIGHT, INK, NIGHT_DARK, NIGHT_LIGHT,
-    RED, RED_DARK,
+    AMBER, AMBER_DARK, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, DAYLIGHT, INK, NIGHT_DARK,
+    NIGHT_LIGHT, RED, RED_DARK,
 )
 from rig import chain, elbow, joint, turned
 from sound import sound_waves

@@ -139,11 +139,13 @@ OUTFITS = {
     ),
     "bf-storm": Outfit(
         scarf=(PURPLE_LIGHT, PURPLE_DARK, CREAM), sleeves=(OILSKIN, OILSKIN_DARK), trousers=(OILSKIN, OILSKIN_DARK),
-        paws=mix(NIGHT, BLUE_DARK, 0.3), coat=buttoned(OILSKIN, OILSKIN_DARK, NIGHT_LIGHT), hat=rain_hat, light=CLIFF_LIGHT,
+        paws=mix(NIGHT, BLUE_DARK, 0.3), coat=buttoned(OILSKIN, OILSKIN_DARK, NIGHT_LIGHT), hat=rain_hat,
+        light=CLIFF_LIGHT,
     ),
     "bf-roof": Outfit(
         scarf=(RED, RED_DARK, RED_LIGHT), sleeves=(SOOTY, SOOTY_DARK), trousers=(SOOTY, SOOTY_DARK),
-        horn=(BRASS, BRASS_DARK), coat=buttoned(SOOTY, SOOTY_DARK, BRASS), hat=sweeps_hat, light=ROOF_LIGHT, luggage=chimney_brush,
+        horn=(BRASS, BRASS_DARK), coat=buttoned(SOOTY, SOOTY_DARK, BRASS), hat=sweeps_hat, luggage=chimney_brush,
+        light=ROOF_LIGHT,
     ),
     "bf-car": Outfit(
         scarf=(CREAM, CREAM_DARK, BLUE), stripe=(BLUE, BLUE_DARK), coat=life_vest, hat=goggles, light=SUNSET_LIGHT,

@@ -39,8 +39,10 @@ class Role:
 
 
 def solo(singer, colour, light, **more):
-    return Role(colour, light, lambda context, pose: draw_singer(context, pose, singer), singer_moves(singer), (singer,),
-                **more)
+    def draw(context, pose):
+        draw_singer(context, pose, singer)
+
+    return Role(colour, light, draw, singer_moves(singer), (singer,), **more)
 
 
 def roles():

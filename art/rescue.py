@@ -33,13 +33,15 @@ def in_his_arms(context, pose):
 
 def at_his_side(context, pose):
     """Once he has sat down, she keeps a wing on his shoulder."""
-    comfort = dict(right_x=110, right_y=-60, left_x=-180 if pose.sink else -120, left_y=-130, nod=0.3 if pose.sink else 0)
+    comfort = dict(right_x=110, right_y=-60, left_x=-180 if pose.sink else -120, left_y=-130,
+                   nod=0.3 if pose.sink else 0)
     with joint(context, 172, -6 - pose.sink, -pose.lean, 0.62, 0.62):
         draw_bird(context, owl_beside(pose, **comfort), OWL)
 
 
 CARRYING = replace(OUTFITS["bf-tin"], horn=None, carried=in_his_arms)
-BESIDE = replace(OUTFITS["bf-tin"], hat=lambda context, pose: None, carried=at_his_side)  # the megaphone will be his hat
+BESIDE = replace(OUTFITS["bf-tin"], hat=lambda context, pose: None,
+                 carried=at_his_side)  # the megaphone will be his hat
 
 
 def _catch():

@@ -81,7 +81,8 @@ def _tick(poses):
 
 def _idle(rest, dip, rise):
     poses = movement(
-        rest, 18, [(0, {}, soft), (3, dip, quick), (9, rise, soft), (15, dict(squash=0.01, head_y=2), soft), (17, {}, soft)]
+        rest, 18, [(0, {}, soft), (3, dip, quick), (9, rise, soft), (15, dict(squash=0.01, head_y=2), soft),
+                   (17, {}, soft)]
     )
     _tick(poses)
     return loosen(poses, rest, loop=True)

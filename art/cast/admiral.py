@@ -5,7 +5,7 @@ import math
 from face import lidded_eye
 from kit import blob, box, circle, curve, ellipse, fill, limb, mix, paint, polygon, stroke, with_clip
 from palette import (
-    AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, INK, NIGHT, NIGHT_DARK, NIGHT_LIGHT,
+    AMBER, AMBER_DARK, BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, INK, NIGHT, NIGHT_DARK, NIGHT_LIGHT,
     RED, RED_DARK, RED_LIGHT,
 )
 from rig import joint
@@ -33,12 +33,14 @@ def legs(context, pose):
         leg = limb([(x * 0.9, -160), (x, -34 - lift)], [60, 50])
         paint(context, leg, CREAM_LIGHT, CREAM_DARK)
         with_clip(context, leg, lambda: stroke(context, curve([(x * 0.9 + 14, -170), (x + 12, -30)]), AMBER, 8))
-        boot = polygon([(x - 30, -70 - lift), (x + 28, -70 - lift), (x + 52, -2 - lift), (x - 30, -2 - lift)], [6, 6, 16, 6])
+        boot = polygon([(x - 30, -70 - lift), (x + 28, -70 - lift), (x + 52, -2 - lift), (x - 30, -2 - lift)],
+                       [6, 6, 16, 6])
         paint(context, boot, NIGHT, NIGHT_DARK)
 
 
 def trunk(context, pose):
-    shape = polygon([(-70, -362), (74, -362), (104, -290), (82, -192), (104, -120), (-100, -120), (-76, -192), (-98, -290)],
+    shape = polygon([(-70, -362), (74, -362), (104, -290), (82, -192), (104, -120), (-100, -120), (-76, -192),
+                     (-98, -290)],
                     [26, 26, 40, 26, 10, 10, 26, 40])
     paint(context, shape, COAT, COAT_DARK, shift=(-15, -6))
 
@@ -74,10 +76,12 @@ def epaulettes(context, pose):
 def head(context, pose):
     shift, drop = pose.turn * 26, pose.nod * 12
     gape = pose.mouth * 46
-    jaw = polygon([(shift - 52, 34), (shift + 52, 34), (shift + 46, 84 + gape), (shift - 46, 84 + gape)], [4, 4, 24, 24])
+    jaw = polygon([(shift - 52, 34), (shift + 52, 34), (shift + 46, 84 + gape), (shift - 46, 84 + gape)],
+                  [4, 4, 24, 24])
     if gape > 4:
         paint(context, box(shift - 56, 20, 112, 40 + gape, 8), mix(RED_DARK, NIGHT, 0.6))
-        jaw = polygon([(shift - 48, 40 + gape), (shift + 48, 40 + gape), (shift + 42, 88 + gape), (shift - 42, 88 + gape)],
+        jaw = polygon([(shift - 48, 40 + gape), (shift + 48, 40 + gape), (shift + 42, 88 + gape),
+                       (shift - 42, 88 + gape)],
                       [4, 4, 24, 24])
     paint(context, jaw, CREAM_LIGHT, CREAM_DARK)  # beard and chin are one piece of tin
     if gape > 4:
@@ -85,13 +89,15 @@ def head(context, pose):
     skull = polygon([(-84, -84), (84, -84), (94, 4), (82, 52), (-82, 52), (-94, 4)], [20, 20, 30, 22, 22, 30])
     paint(context, skull, FACE, FACE_DARK, shift=(-13, -5))
     for side in (-1, 1):
-        paint(context, limb([(side * 88 - shift * 0.2, -36), (side * 92 - shift * 0.2, 14)], [28, 24]), CREAM_LIGHT, CREAM_DARK)
+        paint(context, limb([(side * 88 - shift * 0.2, -36), (side * 92 - shift * 0.2, 14)], [28, 24]), CREAM_LIGHT,
+              CREAM_DARK)
         fill(context, circle(shift + side * 56, 14 + drop, 15), RED, 0.75)
         lidded_eye(context, pose, shift * 1.1 + side * 34, -18 + drop, side, FACE_DARK, 20, CREAM_LIGHT)
         brow = curve([(shift * 1.1 + side * 14, -46 + drop), (shift * 1.1 + side * 56, -54 + drop + pose.lids * 8)])
         stroke(context, brow, INK, 11)
     for side in (-1, 1):  # a moustache that could steer a ship
-        curl = [(shift * 1.3, 30 + drop), (shift * 1.2 + side * 44, 40 + drop), (shift + side * 92, 24 + drop - pose.mouth * 8),
+        curl = [(shift * 1.3, 30 + drop), (shift * 1.2 + side * 44, 40 + drop),
+                (shift + side * 92, 24 + drop - pose.mouth * 8),
                 (shift + side * 98, -4 + drop - pose.mouth * 10 - pose.ears * 0.2)]
         paint(context, limb(curl, [24, 32, 18, 6]), CREAM_LIGHT, CREAM_DARK, shift=(-3, -6))
     paint(context, circle(shift * 1.5, 12 + drop, 18), RED, RED_DARK)

@@ -1,9 +1,10 @@
 """Runs the night tram: a tom-cat who has never been late and lets everybody know."""
 
-from face import lidded_eye
+from face import lidded_eye, open_mouth
 from kit import blob, box, circle, curve, ellipse, fill, limb, mix, paint, paint_joined, polygon, stroke, with_clip
 from palette import (
-    AMBER, AMBER_DARK, AMBER_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN_LIGHT, INK, NIGHT, NIGHT_DARK, NIGHT_LIGHT, RED,
+    AMBER, AMBER_DARK, AMBER_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN_LIGHT, INK, NIGHT, NIGHT_DARK, NIGHT_LIGHT,
+    RED,
     RED_DARK, RED_LIGHT,
 )
 from rig import chain, joint
@@ -17,7 +18,8 @@ BRASS, BRASS_DARK = AMBER, AMBER_DARK
 
 def tail(context, pose):
     """A question mark that nobody dares to answer."""
-    points = chain((-50, -150), 168 + pose.tail * 0.6, [40 + pose.tail * 0.4, 46, 34 - pose.tail, 50 - pose.tail], [70, 70, 74, 62, 44])
+    points = chain((-50, -150), 168 + pose.tail * 0.6, [40 + pose.tail * 0.4, 46, 34 - pose.tail, 50 - pose.tail],
+                   [70, 70, 74, 62, 44])
     shape = limb(points, [38, 44, 46, 44, 40, 30])
     paint(context, shape, FUR, FUR_DARK)
     for (ax, ay), (bx, by) in zip(points[1:], points[2:]):
@@ -36,7 +38,8 @@ def legs(context, pose):
 
 
 def trunk(context, pose):
-    shape = polygon([(-64, -366), (66, -366), (88, -240), (78, -190), (112, -104), (-100, -104), (-72, -190), (-80, -250)],
+    shape = polygon([(-64, -366), (66, -366), (88, -240), (78, -190), (112, -104), (-100, -104), (-72, -190),
+                     (-80, -250)],
                     [30, 30, 30, 30, 12, 12, 30, 30])
     paint(context, shape, COAT, COAT_DARK, shift=(-13, -6))
 
@@ -83,23 +86,25 @@ def head(context, pose):
 def _mouth(context, pose, x, y):
     gape = pose.mouth * 46
     if gape > 4:
-        shape = polygon([(x - 34, y), (x + 34, y), (x + 24, y + 16 + gape), (x - 24, y + 16 + gape)], [8, 8, 24, 24])
-        paint(context, shape, mix(RED_DARK, NIGHT, 0.55))
-        with_clip(context, shape, lambda: fill(context, ellipse(x, y + 20 + gape, 22, 20), RED))
+        open_mouth(context, x, y, 34, 16 + gape)
         for side in (-1, 1):
-            fill(context, polygon([(x + side * 20 - 7, y + 4), (x + side * 20 + 7, y + 4), (x + side * 20, y + 24)], 1), CREAM_LIGHT)
+            fill(context,
+                 polygon([(x + side * 20 - 7, y + 4), (x + side * 20 + 7, y + 4), (x + side * 20, y + 24)], 1),
+                 CREAM_LIGHT)
     cheeks = [ellipse(x + side * 22, y + 2 - pose.mouth * 6, 30, 22, side * 10) for side in (-1, 1)]
     paint_joined(context, [(cheek, CREAM_LIGHT, CREAM_DARK) for cheek in cheeks], shift=(-4, -5))
     for side in (-1, 1):
         for row in (-1, 1):
             start = x + side * 40, y + row * 6 - pose.mouth * 6
             stroke(context, curve([start, (start[0] + side * 56, start[1] + row * 10 - pose.ears * 0.2)]), INK, 4)
-    paint(context, polygon([(x - 15, y - 22), (x + 15, y - 22), (x, y - 4)], 6), RED_LIGHT, RED, shift=(-3, -4), outline=5)
+    paint(context, polygon([(x - 15, y - 22), (x + 15, y - 22), (x, y - 4)], 6), RED_LIGHT, RED, shift=(-3, -4),
+          outline=5)
 
 
 def _cap(context, pose):
     with joint(context, pose.turn * 10, -66, -3 + pose.ears * 0.1):
-        paint(context, blob([(-92, -36), (-60, -68), (0, -76), (60, -68), (92, -36), (60, -16), (-60, -16)]), COAT, COAT_DARK)
+        paint(context, blob([(-92, -36), (-60, -68), (0, -76), (60, -68), (92, -36), (60, -16), (-60, -16)]), COAT,
+              COAT_DARK)
         band = limb([(-62, -8), (0, -16), (62, -8)], [32, 34, 32])
         paint(context, band, NIGHT, NIGHT_DARK)
         stroke(context, curve([(-66, -20), (0, -29), (66, -20)]), BRASS, 5)

@@ -1,6 +1,6 @@
 """The ice on the fish counter, awake since the power failed. Somebody's dinner is still in it."""
 
-from kit import circle, curve, ellipse, fill, limb, mix, paint, polygon, stroke, with_clip
+from kit import circle, curve, ellipse, fill, mix, paint, polygon, stroke, with_clip
 from palette import (
     AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, INK, NIGHT, PURPLE,
     RED, RED_DARK,
@@ -14,7 +14,8 @@ DEEP = mix(BLUE_DARK, NIGHT, 0.35)
 
 def shards(context, pose):
     """Spikes on his back stand up when he gets loud."""
-    for x, y, angle, length in ((-130, -170, -62, 110), (-118, -290, -48, 150), (-70, -390, -28, 140), (128, -250, 58, 90)):
+    spikes = (-130, -170, -62, 110), (-118, -290, -48, 150), (-70, -390, -28, 140), (128, -250, 58, 90)
+    for x, y, angle, length in spikes:
         with joint(context, x, y, angle + pose.tail * 0.6 - pose.mouth * (6 if x < 0 else -6)):
             paint(context, polygon([(-34, 20), (-4, -length), (34, 20)], [6, 4, 6]), ICE, ICE_DARK, shift=(-12, 0))
 
@@ -82,7 +83,8 @@ def _eye(context, pose, x, y, side):
 def _mouth(context, pose, x, y):
     """Icicles for teeth."""
     width, gape = 62, 14 + pose.mouth * 48
-    shape = polygon([(x - width, y - 8), (x + width, y - 8), (x + width * 0.66, y + gape), (x - width * 0.66, y + gape)], 8)
+    shape = polygon([(x - width, y - 8), (x + width, y - 8), (x + width * 0.66, y + gape),
+                     (x - width * 0.66, y + gape)], 8)
     paint(context, shape, DEEP)
 
     def teeth():
@@ -109,8 +111,8 @@ def claws(hand, direction, colours):
 def price_tag(context, pose):
     with joint(context, 0, 0, pose.prop - pose.lean):
         stroke(context, curve([(0, 0), (4, 40)]), INK, 6)
-        paint(context, polygon([(4, 34), (40, 56), (40, 118), (-32, 118), (-32, 56)], [4, 6, 6, 6, 6]), CREAM, CREAM_DARK,
-              outline=5)
+        paint(context, polygon([(4, 34), (40, 56), (40, 118), (-32, 118), (-32, 56)], [4, 6, 6, 6, 6]), CREAM,
+              CREAM_DARK, outline=5)
         stroke(context, curve([(-16, 80), (24, 80)]), RED_DARK, 7)
         stroke(context, curve([(-16, 98), (10, 98)]), RED_DARK, 7)
 

@@ -2,10 +2,10 @@
 
 import math
 
-from face import lidded_eye
+from face import lidded_eye, open_mouth
 from kit import blob, circle, curve, ellipse, fill, joined, limb, mix, paint, paint_joined, polygon, stroke, with_clip
 from palette import (
-    AMBER_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, GREEN_DARK, INK, NIGHT, PURPLE_DARK, RED, RED_DARK,
+    AMBER_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN_DARK, INK, NIGHT, PURPLE_DARK, RED, RED_DARK,
 )
 from rig import joint
 from singer import Arm, Singer
@@ -76,11 +76,9 @@ def head(context, pose):
 
 
 def _mouth(context, pose, x, y):
-    width, gape = 58, 8 + pose.mouth * 50
-    shape = polygon([(x - width, y), (x + width, y), (x + width * 0.7, y + gape), (x - width * 0.7, y + gape)], [8, 8, 26, 26])
+    gape = 8 + pose.mouth * 50
     if pose.mouth > 0.15:
-        paint(context, shape, mix(RED_DARK, NIGHT, 0.6))
-        with_clip(context, shape, lambda: fill(context, ellipse(x, y + gape + 4, 36, 22), RED))
+        open_mouth(context, x, y, 58, gape)
     else:
         stroke(context, curve([(x - 44, y + 12), (x, y + 4), (x + 44, y + 12)]), INK, 7)
     for side in (-1, 1):

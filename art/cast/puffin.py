@@ -1,7 +1,7 @@
 """Sells eggnog beside the walrus, from the top of a barrel. A small bird with a large opinion."""
 
 from face import lidded_eye
-from kit import blob, box, circle, curve, ellipse, fill, limb, mix, paint, paint_joined, polygon, stroke, with_clip
+from kit import blob, box, curve, ellipse, fill, limb, mix, paint, paint_joined, polygon, stroke, with_clip
 from palette import (
     AMBER, AMBER_DARK, AMBER_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, GREEN_DARK, INK, NIGHT, NIGHT_DARK,
     NIGHT_LIGHT, RED, RED_DARK,
@@ -41,7 +41,8 @@ def feet(context, pose):
 
 def trunk(context, pose):
     y = -BARREL
-    shape = blob([(0, y - 196), (66, y - 150), (78, y - 70), (46, y - 10), (-46, y - 10), (-82, y - 70), (-64, y - 150)])
+    shape = blob([(0, y - 196), (66, y - 150), (78, y - 70), (46, y - 10), (-46, y - 10), (-82, y - 70),
+                  (-64, y - 150)])
     paint(context, shape, PLUME, PLUME_DARK)
     with_clip(context, shape, lambda: fill(context, ellipse(22, y - 76, 62, 84), CREAM_LIGHT))
     scarf = limb([(-54, y - 164), (10, y - 146), (66, y - 166)], [30, 36, 30])

@@ -2,7 +2,7 @@
 
 import math
 
-from face import lidded_eye
+from face import lidded_eye, open_mouth
 from kit import blob, box, circle, curve, ellipse, fill, limb, mix, paint, paint_joined, polygon, stroke, with_clip
 from palette import (
     AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, INK, NIGHT, NIGHT_DARK,
@@ -30,7 +30,8 @@ def legs(context, pose):
 
 def trunk(context, pose):
     """Long as a sausage, in a white jacket with gold stripes."""
-    shape = blob([(0, -404), (68, -366), (82, -250), (92, -140), (64, -66), (0, -54), (-66, -66), (-92, -140), (-80, -250),
+    shape = blob([(0, -404), (68, -366), (82, -250), (92, -140), (64, -66), (0, -54), (-66, -66), (-92, -140),
+                  (-80, -250),
                   (-66, -366)], 0.95)
     paint(context, shape, FUR, FUR_DARK, shift=(-14, -8))
     with_clip(context, shape, lambda: fill(context, ellipse(16, -170, 56, 150), PALE))
@@ -42,7 +43,8 @@ def trunk(context, pose):
         paint(context, circle(-24, y, 8), AMBER, AMBER_DARK, shift=(-2, -3), outline=4)
     scarf = limb([(-58, -368), (8, -346), (66, -370)], [28, 34, 28])
     end = chain((-48, -360), 190 + pose.tail * 0.8, [-20 + pose.tail * 0.5, 24 + pose.tail * 0.5], [46, 44, 40])
-    paint_joined(context, [(limb(end, [24, 30, 32, 28]), RED, RED_DARK), (scarf, RED, RED_DARK)])  # the wind of the ride
+    blown = limb(end, [24, 30, 32, 28])  # by the wind of the ride
+    paint_joined(context, [(blown, RED, RED_DARK), (scarf, RED, RED_DARK)])
 
 
 def head(context, pose):
@@ -51,7 +53,8 @@ def head(context, pose):
         paint(context, circle(side * 84 - shift * 0.3, -40 - pose.ears * 0.2, 21), FUR, FUR_DARK)
     skull = blob([(0, -78), (74, -62), (106, 6), (84, 58), (0, 78), (-84, 58), (-106, 6), (-74, -62)])
     paint(context, skull, FUR, FUR_DARK)
-    muzzle = blob([(shift * 1.1 + x, y + drop) for x, y in ((0, 0), (56, 6), (84, 40), (40, 90), (-40, 90), (-84, 40), (-56, 6))])
+    edge = (0, 0), (56, 6), (84, 40), (40, 90), (-40, 90), (-84, 40), (-56, 6)
+    muzzle = blob([(shift * 1.1 + x, y + drop) for x, y in edge])
     with_clip(context, skull, lambda: fill(context, muzzle, PALE))
     _mouth(context, pose, shift * 1.5, 34 + drop)
     _glasses(context, pose, shift * 1.2, -8 + drop)
@@ -61,14 +64,7 @@ def head(context, pose):
 def _mouth(context, pose, x, y):
     gape = pose.mouth * 44
     if gape > 4:
-        shape = polygon([(x - 40, y + 2), (x + 40, y + 2), (x + 26, y + 14 + gape), (x - 26, y + 14 + gape)], [8, 8, 24, 24])
-        paint(context, shape, mix(RED_DARK, NIGHT, 0.55))
-
-        def inside():
-            fill(context, ellipse(x, y + 20 + gape, 26, 20), RED)
-            fill(context, box(x - 13, y, 26, 16, 4), CREAM_LIGHT)
-
-        with_clip(context, shape, inside)
+        open_mouth(context, x, y + 2, 40, 12 + gape, lambda: fill(context, box(x - 13, y, 26, 16, 4), CREAM_LIGHT))
     else:
         stroke(context, curve([(x - 30, y + 16), (x - 6, y + 22), (x + 26, y + 12), (x + 38, y + 2)]), INK, 6)  # a grin
     for side in (-1, 1):
@@ -92,12 +88,14 @@ def _glasses(context, pose, x, y):
             lens = polygon([(side * 8, -20), (side * 76, -20), (side * 68, 20), (side * 34, 28), (side * 12, 12)],
                            [6, 10, 18, 16, 12])
             paint(context, lens, NIGHT_LIGHT, NIGHT, shift=(0, -14))
-            with_clip(context, lens, lambda: stroke(context, curve([(side * 42 - 22, 24), (side * 42 + 14, -26)]), BLUE_LIGHT, 10))
+            with_clip(context, lens,
+                      lambda: stroke(context, curve([(side * 42 - 22, 24), (side * 42 + 14, -26)]), BLUE_LIGHT, 10))
 
 
 def _cap(context, pose):
     with joint(context, pose.turn * 10 - 4, -60, -8 + pose.ears * 0.12):
-        paint(context, blob([(-92, -36), (-58, -70), (6, -74), (70, -60), (92, -30), (50, -14), (-60, -14)]), CREAM_LIGHT, CREAM_DARK)
+        paint(context, blob([(-92, -36), (-58, -70), (6, -74), (70, -60), (92, -30), (50, -14), (-60, -14)]),
+              CREAM_LIGHT, CREAM_DARK)
         paint(context, limb([(-62, -6), (0, -14), (62, -6)], [30, 32, 30]), NIGHT, NIGHT_DARK)
         peak = pose.turn * 26
         paint(context, limb([(-52 + peak, 10), (peak, 16), (56 + peak, 10)], [15, 21, 15]), INK, None)
@@ -109,7 +107,8 @@ def _cap(context, pose):
 def wheel(context, pose):
     """On its column, turned by whoever leans on it."""
     x, y = WHEEL
-    paint(context, polygon([(x - 30, 0), (x - 14, y), (x + 22, y), (x + 48, 0)], [6, 10, 10, 6]), CREAM_LIGHT, CREAM_DARK)
+    paint(context, polygon([(x - 30, 0), (x - 14, y), (x + 22, y), (x + 48, 0)], [6, 10, 10, 6]), CREAM_LIGHT,
+          CREAM_DARK)
     paint(context, box(x - 44, -34, 110, 34, 8), BLUE, BLUE_DARK)
     with joint(context, x, y, 0, 0.62, 1):
         for i in range(6):
@@ -133,6 +132,7 @@ SINGER = Singer(
     poses=dict(
         rest=dict(near=48, near_reach=0.88, near_bend=0.15, far=112, far_reach=0.7, far_bend=-0.4),
         dip=dict(near=54, squash=0.06, lean=5), rise=dict(near=42, lean=-4),
-        LEFT=dict(near=40, near_reach=0.95), DOWN=dict(near=60), UP=dict(near=-50), RIGHT=dict(near=6, far=52, far_reach=1.0),
+        LEFT=dict(near=40, near_reach=0.95), DOWN=dict(near=60), UP=dict(near=-50),
+        RIGHT=dict(near=6, far=52, far_reach=1.0),
     ),
 )

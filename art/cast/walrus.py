@@ -1,23 +1,23 @@
 """Keeps the cocoa stall in the winter market: much walrus, small cap."""
 
-from face import lidded_eye
+from face import lidded_eye, open_mouth
 from kit import blob, circle, curve, ellipse, fill, limb, mix, paint, paint_joined, polygon, stroke, with_clip
 from palette import (
-    AMBER_LIGHT, BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, INK, NIGHT, NIGHT_LIGHT, PURPLE_DARK, RED, RED_DARK,
+    BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, INK, NIGHT, PURPLE_DARK, RED, RED_DARK,
 )
 from rig import joint
 from singer import Arm, Singer, flipper
 
 HIDE, HIDE_DARK = mix("#B07A66", CREAM_DARK, 0.15), mix("#7E4C50", PURPLE_DARK, 0.15)
 MUZZLE, MUZZLE_DARK = mix("#E3BFA2", CREAM, 0.3), mix("#B98A78", CREAM_DARK, 0.2)
-THROAT = mix(RED_DARK, NIGHT, 0.55)
 
 
 def trunk(context, pose):
     shape = blob([(0, -400), (112, -330), (164, -190), (176, -70), (120, -4), (0, 4), (-126, -4), (-178, -70),
                   (-160, -200), (-108, -330)])
     paint(context, shape, HIDE, HIDE_DARK, shift=(-16, -12))
-    apron = polygon([(-70, -280), (104, -280), (168, -150), (150, 0), (-120, 0), (-126, -150)], [14, 14, 40, 40, 40, 40])
+    apron = polygon([(-70, -280), (104, -280), (168, -150), (150, 0), (-120, 0), (-126, -150)],
+                    [14, 14, 40, 40, 40, 40])
 
     def stripes():
         fill(context, apron, CREAM)
@@ -27,7 +27,8 @@ def trunk(context, pose):
 
     with_clip(context, shape, lambda: with_clip(context, apron, stripes))
     with_clip(context, shape, lambda: stroke(context, apron, INK, 6))
-    paint(context, polygon([(-24, -120), (78, -120), (70, -56), (-16, -56)], [6, 6, 18, 18]), BLUE, BLUE_DARK, outline=5)
+    paint(context, polygon([(-24, -120), (78, -120), (70, -56), (-16, -56)], [6, 6, 18, 18]), BLUE, BLUE_DARK,
+          outline=5)
 
 
 def legs(context, pose):
@@ -44,7 +45,8 @@ def head(context, pose):
     for side in (-1, 1):
         x = shift * 1.1 + side * 44
         lidded_eye(context, pose, x, -22 + drop, side, HIDE_DARK, 19, CREAM_LIGHT)
-        stroke(context, curve([(x - 22, -50 + drop - side * 5 - pose.brow * 6), (x + 22, -50 + drop + side * 5)]), INK, 15)
+        stroke(context, curve([(x - 22, -50 + drop - side * 5 - pose.brow * 6), (x + 22, -50 + drop + side * 5)]), INK,
+               15)
     _mouth_and_tusks(context, pose, shift * 1.5, 26 + drop * 1.4)
     _cap(context, pose)
 
@@ -52,10 +54,7 @@ def head(context, pose):
 def _mouth_and_tusks(context, pose, x, y):
     gape = pose.mouth * 52
     if gape > 4:
-        mouth = polygon([(x - 40, y + 16), (x + 40, y + 16), (x + 30, y + 40 + gape), (x - 30, y + 40 + gape)],
-                        [8, 8, 26, 26])
-        paint(context, mouth, THROAT)
-        with_clip(context, mouth, lambda: fill(context, ellipse(x, y + 44 + gape, 26, 22), RED))
+        open_mouth(context, x, y + 16, 42, 24 + gape)
     for side in (-1, 1):
         tusk = limb([(x + side * 34, y + 24), (x + side * 40, y + 74), (x + side * 30, y + 112)], [25, 20, 7])
         paint(context, tusk, CREAM_LIGHT, CREAM_DARK, shift=(-4, 0))
