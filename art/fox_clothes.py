@@ -53,7 +53,7 @@ def rain_hat(context, pose):
         paint(context, brim, OILSKIN, OILSKIN_DARK)
 
 
-# Roofs above the tram
+# The last tram
 
 
 def sweeps_hat(context, pose):

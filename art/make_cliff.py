@@ -192,6 +192,6 @@ if __name__ == "__main__":
     save_picture(os.path.join(ASSETS, "images", "halloween_bg_low.png"), drawn[0][1])
     write_json("stages/spooky.json", {
         "directory": "", "defaultZoom": 0.86, "isPixelStage": False,
-        "boyfriend": [940, 100], "girlfriend": [560, 130], "opponent": [290, 100], "hide_girlfriend": False,
+        "boyfriend": [940, 100], "girlfriend": [560, 88], "opponent": [290, 100], "hide_girlfriend": False,
         "camera_boyfriend": [0, 0], "camera_opponent": [0, 60], "camera_girlfriend": [0, 0], "camera_speed": 1,
     })

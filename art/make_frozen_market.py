@@ -179,6 +179,6 @@ if __name__ == "__main__":
         save_picture(os.path.join(ASSETS, "images", "christmas", key + ".png"), draw())
     write_json("stages/mallEvil.json", {
         "directory": "", "defaultZoom": 0.86, "isPixelStage": False,
-        "boyfriend": [960, 100], "girlfriend": [580, 130], "opponent": [260, 100], "hide_girlfriend": False,
+        "boyfriend": [960, 100], "girlfriend": [580, 88], "opponent": [260, 100], "hide_girlfriend": False,
         "camera_boyfriend": [0, 0], "camera_opponent": [0, 60], "camera_girlfriend": [0, 0], "camera_speed": 1,
     })

@@ -362,7 +362,7 @@ def main(wanted):
             write_sheet(os.path.join(ASSETS, "images", key), frames)
     write_json("stages/mall.json", {
         "directory": "", "defaultZoom": 0.8, "isPixelStage": False,
-        "boyfriend": [770, 100], "girlfriend": [400, 130], "opponent": [-150, 100], "hide_girlfriend": False,
+        "boyfriend": [770, 100], "girlfriend": [400, 88], "opponent": [-150, 100], "hide_girlfriend": False,
         "camera_boyfriend": [0, 0], "camera_opponent": [0, 0], "camera_girlfriend": [0, 0], "camera_speed": 1,
     })
 

@@ -7,7 +7,7 @@ from palette import (
     GREEN_DARK, INK, KITCHEN_LIGHT, MARKET_LIGHT, NIGHT, NIGHT_LIGHT, RED, RED_DARK, ROOF_LIGHT, SUNSET_LIGHT,
 )
 from rig import joint
-from seats import BOAT_SOUND, CHIMNEY, PRESENTS, SEA_CHEST, TIN_DRUM
+from seats import BOAT_SOUND, KIOSK, PRESENTS, SEA_CHEST, TIN_DRUM
 
 STRAW, STRAW_DARK = mix(AMBER_LIGHT, CREAM_DARK, 0.35), mix(AMBER_DARK, CREAM_DARK, 0.4)
 
@@ -104,7 +104,7 @@ OUTFITS = {
         phones=(BLUE, BLUE_DARK), coat=rain_cape, hat=umbrella_hat, seat=SEA_CHEST, light=CLIFF_LIGHT,
     ),
     "gf-roof": Outfit(
-        phones=(NIGHT_LIGHT, NIGHT), scarf=wrapped_scarf(RED, RED_DARK, CREAM), hat=beret, seat=CHIMNEY,
+        phones=(NIGHT_LIGHT, NIGHT), scarf=wrapped_scarf(RED, RED_DARK, CREAM), hat=beret, seat=KIOSK,
         light=ROOF_LIGHT,
     ),
     "gf-car": Outfit(

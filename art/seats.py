@@ -1,6 +1,6 @@
 """What the owl sits on away from her stack of radios. Each is drawn on its ground line."""
 
-from kit import blob, box, circle, curve, ellipse, fill, limb, mix, paint, polygon, shade_of, stroke, with_clip
+from kit import blob, box, circle, curve, ellipse, fill, limb, mix, paint, shade_of, stroke, with_clip
 from palette import (
     AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN_DARK, INK, NIGHT, NIGHT_DARK,
     NIGHT_LIGHT, PURPLE_DARK, RED, RED_DARK,
@@ -9,7 +9,6 @@ from radios import CLOTH, WOOD, WOOD_DARK, Seat, antenna, draw_table_set, speake
 from rig import joint
 
 PINE, PINE_DARK = mix(GREEN_DARK, NIGHT, 0.25), mix(GREEN_DARK, NIGHT_DARK, 0.6)
-BRICK, BRICK_DARK = mix(RED_DARK, NIGHT, 0.35), mix(RED_DARK, NIGHT_DARK, 0.6)
 BRASS, BRASS_DARK = mix(AMBER, CREAM_DARK, 0.3), AMBER_DARK
 
 
@@ -74,32 +73,32 @@ def _chest_and_gramophone(context, thump, needle):
         fill(context, circle(0, -114, 8), INK)
 
 
-# The roofs: a chimney with a wireless on it
+# The tram stop: a kiosk that is open as long as she plays
 
 
-def _chimney(context, thump, needle):
-    antenna(context, 206, -250, 8 + thump * 4, 150)
-    for y, half in ((-346, 44), (-376, 30)):
-        stroke(context, curve([(206 + (y + 250) * -0.14 - half, y), (206 + (y + 250) * -0.14 + half, y)]), INK, 9)
-    for x, height in ((114, 74), (186, 54)):
-        paint(context, polygon([(x - 30, -236), (x - 24, -236 - height), (x + 24, -236 - height), (x + 30, -236)], 5),
-              mix(AMBER_DARK, RED_DARK, 0.4), BRICK_DARK)
-        paint(context, limb([(x - 26, -240 - height), (x + 26, -240 - height)], [16, 16]), BRICK, None)
+def _kiosk(context, thump, needle):
+    for y, width in ((-254, 112), (-274, 104), (-294, 110)):  # tomorrow's papers
+        paint(context, box(146 - width / 2, y - 20, width, 22, 3), CREAM, CREAM_DARK, shift=(0, -6), outline=5)
+    stroke(context, curve([(150, -316), (150, -256)]), RED_DARK, 6)
     with joint(context, -82, -252, -1.5 * thump, 1, 1 - 0.04 * thump):
         context.scale(0.9, 0.75)
         draw_table_set(context, thump, needle)
-    stack = box(-214, -232, 440, 240, 6)
-    paint(context, stack, BRICK, BRICK_DARK)
+    paint(context, box(-214, -232, 440, 236, 8), PINE, PINE_DARK)
+    window = box(-180, -192, 372, 128, 8)
+    paint(context, window, AMBER, None)
 
-    def bricks():
-        for row in range(7):
-            y = -206 + row * 32
-            stroke(context, curve([(-230, y), (240, y)]), BRICK_DARK, 5)
-            for x in range(-210 + row % 2 * 36, 240, 72):
-                stroke(context, curve([(x, y), (x, y + 32)]), BRICK_DARK, 5)
+    def display():
+        fill(context, ellipse(0, -150, 190, 60), AMBER_LIGHT, 0.8)
+        for x, colour in ((-164, RED), (-108, BLUE), (-52, CREAM), (4, PURPLE_DARK), (60, GREEN_DARK)):
+            paint(context, box(x, -164, 46, 64, 3), colour, shade_of(colour), outline=4)
+            fill(context, box(x + 8, -154, 30, 10, 1), CREAM_LIGHT)
+        for x in (124, 152, 180):
+            paint(context, limb([(x, -104), (x, -134), (x, -156)], [22, 22, 9]), GREEN_DARK, PINE, outline=4)
+        fill(context, box(-190, -100, 400, 10, 0), INK)
+        fill(context, box(-190, -90, 400, 40, 0), WOOD)
 
-    with_clip(context, stack, bricks)
-    paint(context, box(-234, -256, 480, 36, 6), mix(BRICK, CREAM_DARK, 0.35), BRICK)
+    with_clip(context, window, display)
+    paint(context, box(-234, -256, 480, 36, 6), mix(PINE, CREAM_DARK, 0.4), PINE)
 
 
 # The speedboat: a portable set on a cool box, a ring for whoever falls overboard
@@ -154,6 +153,6 @@ def _tin_drum(context, thump, needle):
 
 PRESENTS = Seat(_presents, (-70, -308), 520)
 SEA_CHEST = Seat(_chest_and_gramophone, (-90, -282), 560)
-CHIMNEY = Seat(_chimney, (-82, -354), 470)
+KIOSK = Seat(_kiosk, (-82, -354), 470)
 BOAT_SOUND = Seat(_boat_sound, (0, -326), 520)
 TIN_DRUM = Seat(_tin_drum, (0, -300), 560)
