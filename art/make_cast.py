@@ -9,7 +9,7 @@ from dataclasses import dataclass
 from types import SimpleNamespace
 from typing import Callable
 
-from cast import admiral, conductor, icicle, keeper, monster, mouse, puffin, skipper, stallkeepers, walrus
+from cast import admiral, conductor, icicle, keeper, monster, puffin, skipper, squirrel, stallkeepers, walrus
 from figure import Stand, bar_colour, draw_frames, write_character
 from images import lit
 from kit import Canvas
@@ -86,15 +86,15 @@ def draw_face(context, singer, losing, room):
         singer.head(context, pose)
 
 
-def write_mouse():
+def write_squirrel():
     """Takes the owl's place on the drum. The scene before the song reckons with these distances between the two."""
-    moves, beside = mouse.moves(), (107, -140)
+    moves, beside = squirrel.moves(), (107, -140)
     stand = Stand(700, 980, (OWL_STAND.feet[0] - beside[0], OWL_STAND.feet[1] - beside[1]), OWL_STAND.scale)
     write_character(
         "pico-speaker", "characters/pico-speaker", moves,
-        draw_frames(mouse.draw, moves, stand, lambda image, pose: lit(image, KITCHEN_LIGHT)),
+        draw_frames(squirrel.draw, moves, stand, lambda image, pose: lit(image, KITCHEN_LIGHT)),
         position=[place + offset for place, offset in zip(OWL_POSITION, beside)],
-        healthicon="gf", healthbar_colors=bar_colour(mouse.FUR),
+        healthicon="gf", healthbar_colors=bar_colour(squirrel.FUR),
     )
 
 
@@ -119,7 +119,7 @@ def main(names):
     cast = roles()
     for name in names or (*cast, "pico-speaker"):
         if name == "pico-speaker":
-            write_mouse()
+            write_squirrel()
             continue
         write_figure(name, cast[name])
         write_face(name, cast[name])

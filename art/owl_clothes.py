@@ -84,15 +84,19 @@ def swim_ring(context, pose):
         fill(context, ellipse(-10, -18, 5, 7), INK)
 
 
-def paper_hat(context, pose):
-    """Folded from the Harbour Herald."""
-    with joint(context, pose.turn * 8, -120, pose.tufts * 0.2):
-        paint(context, polygon([(-92, -4), (0, -112), (92, -4)], [4, 8, 4]), CREAM_LIGHT, CREAM_DARK)
-        brim = polygon([(-116, 12), (-92, -30), (92, -30), (116, 12), (0, 2)], [5, 5, 5, 5, 30])
-        paint(context, brim, CREAM, CREAM_DARK)
-        for y, half in ((-74, 16), (-58, 28), (-43, 40)):
-            stroke(context, curve([(-half, y), (half, y)]), NIGHT_LIGHT, 5, 0.7)
-        stroke(context, curve([(-74, -14), (74, -14)]), NIGHT_LIGHT, 7, 0.8)
+def teacup(context, pose):
+    """The best helmet on the table."""
+    with joint(context, pose.turn * 8, -122, 5 + pose.tufts * 0.2):
+        stroke(context, ellipse(76, -46, 25, 27), INK, 25)
+        stroke(context, ellipse(76, -46, 25, 27), CREAM_LIGHT, 13)
+        cup = polygon([(-88, 6), (-58, -84), (58, -84), (88, 6)], [6, 34, 34, 6])
+        paint(context, cup, CREAM_LIGHT, CREAM_DARK)
+        for x in (-48, 0, 48):
+            for dot_x, dot_y in ((-9, 0), (9, 0), (0, -9), (0, 9)):
+                fill(context, circle(x + dot_x, -34 + dot_y, 6), BLUE)
+            fill(context, circle(x, -34, 4), AMBER)
+        paint(context, limb([(-40, -88), (40, -88)], [14, 14]), CREAM_LIGHT, CREAM_DARK, shift=(0, -4))
+        stroke(context, curve([(-84, -4), (0, -10), (84, -4)]), BLUE, 6)
 
 
 OUTFITS = {
@@ -111,7 +115,7 @@ OUTFITS = {
         phones=(BLUE_LIGHT, BLUE), coat=swim_ring, hat=sun_hat, seat=BOAT_SOUND, light=SUNSET_LIGHT,
     ),
     "gf-tankmen": Outfit(
-        phones=(AMBER, AMBER_DARK), scarf=wrapped_scarf(CREAM, CREAM_DARK, BLUE), hat=paper_hat, seat=TIN_DRUM,
+        phones=(AMBER, AMBER_DARK), scarf=wrapped_scarf(CREAM, CREAM_DARK, BLUE), hat=teacup, seat=TIN_DRUM,
         light=KITCHEN_LIGHT,
     ),
 }

@@ -1,4 +1,4 @@
-"""Defends the drum with a drinking straw and dried peas. Tin soldiers fall over, and get up again after the song."""
+"""Defends the drum with a drinking straw and dried peas. Whom he hits falls over, and gets up again after the song."""
 
 import math
 
@@ -6,27 +6,33 @@ from face import lidded_eye
 from figure import Move
 from kit import blob, circle, curve, ellipse, fill, limb, mix, paint, paint_joined, polygon, stroke, with_clip
 from palette import (
-    CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, GREEN_DARK, INK, NIGHT, NIGHT_LIGHT, RED, RED_DARK, RED_LIGHT,
+    CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, GREEN_DARK, INK, NIGHT, NIGHT_LIGHT, RED, RED_DARK,
 )
-from rig import joint, movement, quick, soft
+from rig import chain, joint, movement, quick, soft
 from seats import TIN_DRUM
 from singer import REST, Arm, Singer, draw_singer
 from singer_moves import loosen
 
-FUR, FUR_DARK = mix("#B4A3B8", CREAM, 0.2), mix("#7A6A88", NIGHT, 0.1)
+FUR, FUR_DARK = "#A5573F", mix("#6B3140", NIGHT, 0.15)
+PALE = mix("#E3A679", CREAM, 0.3)
 TIN, TIN_DARK = mix(CREAM_LIGHT, NIGHT_LIGHT, 0.22), mix(CREAM_DARK, NIGHT_LIGHT, 0.55)
 STRAW = 150
 
 
 def tail(context, pose):
-    line = curve([(-40, -30), (-96, -20), (-130, -60 - pose.tail), (-106, -104 - pose.tail)])
-    stroke(context, line, INK, 22)
-    stroke(context, line, RED_LIGHT, 10)
+    """More tail than squirrel, and always behind him."""
+    back = -1 if pose.turn > 0 else 1
+    with joint(context, 0, 0, 0, back, 1):
+        points = chain((10, -24), 14 + pose.tail * 0.4, [-62 + pose.tail * 0.4, -44, -58 + pose.tail, 70],
+                       [64, 84, 78, 44, 30])
+        paint(context, limb(points, [40, 84, 104, 92, 66, 26]), FUR, FUR_DARK)
+        curl = [((x * 2 + nx) / 3 - 6, (y * 2 + ny) / 3) for (x, y), (nx, ny) in zip(points[1:], points[2:])]
+        stroke(context, curve(curl), PALE, 13, 0.8)
 
 
 def feet(context, pose):
     for x, lift in ((-34 + pose.foot_left, pose.lift_left), (34 + pose.foot_right, pose.lift_right)):
-        paint(context, limb([(x - 8, -12 - lift), (x + 24, -11 - lift)], [28, 24]), RED_LIGHT, RED, shift=(-3, -6))
+        paint(context, limb([(x - 8, -12 - lift), (x + 24, -11 - lift)], [28, 24]), FUR, FUR_DARK, shift=(-3, -6))
 
 
 def trunk(context, pose):
@@ -40,9 +46,11 @@ def trunk(context, pose):
 def head(context, pose):
     shift, drop = pose.turn * 24, pose.nod * 10
     for side in (-1, 1):
-        with joint(context, side * 74 - shift * 0.4, -62, side * pose.ears * 0.6):
-            paint(context, circle(0, 0, 47), FUR, FUR_DARK)
-            fill(context, circle(2, 3, 29), RED_LIGHT)
+        with joint(context, side * 58 - shift * 0.4, -48, side * (16 + pose.ears * 0.6)):
+            tuft = polygon([(-26, 20), (-22, -44), (-9, -66), (0, -92), (9, -66), (22, -44), (26, 20)],
+                           [6, 20, 3, 2, 3, 20, 6])
+            paint(context, tuft, FUR, FUR_DARK)
+            fill(context, polygon([(-10, 14), (0, -40), (12, 14)], 6), PALE)
     skull = blob([(0, -74), (62, -56), (84, 4), (58, 56), (0, 70), (-58, 56), (-84, 4), (-62, -56)])
     paint(context, skull, FUR, FUR_DARK)
     for side in (-1, 1):
@@ -54,7 +62,7 @@ def head(context, pose):
     puff = 20 + pose.puff * 12
     cheeks = [circle(mouth[0] - 0.3 * shift + side * 17, mouth[1] + 2, puff) for side in (-1, 1)]
     paint_joined(context, [(cheek, CREAM, CREAM_DARK) for cheek in cheeks], shift=(-3, -4))
-    paint(context, circle(mouth[0], mouth[1] - 17, 11), RED, None, outline=5)
+    paint(context, ellipse(mouth[0], mouth[1] - 17, 13, 9), INK, None, outline=3)
 
 
 def _thimble(context, pose):
