@@ -29,11 +29,11 @@ def sky():
     for _ in range(120):
         x, y = dice.uniform(-100, 1700), dice.uniform(165, 440)
         fill(context, circle(x, y, dice.uniform(1.2, 3)), CREAM, 0.8)
-    for radius, alpha in ((190, 0.07), (136, 0.1)):
-        fill(context, circle(930, 230, radius), CREAM, alpha)
-    moon = circle(930, 230, 84)  # half past: the right half shines
+    for radius, alpha in ((118, 0.08), (100, 0.12)):
+        fill(context, circle(930, 286, radius), CREAM, alpha)
+    moon = circle(930, 286, 84)  # half past: the right half shines
     fill(context, moon, "#555189")
-    with_clip(context, moon, lambda: fill(context, box(930, 130, 100, 200, 0), "#F7E7C4"))
+    with_clip(context, moon, lambda: fill(context, box(930, 190, 100, 200, 0), "#F7E7C4"))
     return canvas
 
 

@@ -71,13 +71,13 @@ SCENERIES = {
         Plane("philly/behindTrain", (1920, 760), (-40, 50)),
         Plane("philly/street", (1920, 1060), (-40, 50)),
     )),
-    "limo": Scenery((60, 60), (
+    "limo": Scenery((138, 145), (
         Plane("limo/limoSunset", (1550, 1110), (-120, -50), even(0.1)),
-        Plane("limo/bgLimo", (2000, 420), (-150, 480), even(0.4), 1, "background limo pink"),
-        Plane("limo/limoDancer", (350, 430), (130, 80), even(0.4), 1, "bg dancer sketch PINK"),
-        Plane("limo/limoDrive", (1800, 640), (-120, 550), even(1), 1, "Limo stage"),
+        Plane("limo/bgLimo", (2080, 320), (-150, 480), even(0.4), 1, "background limo pink"),
+        *(Plane("limo/limoDancer", (350, 430), (130 + 370 * i, 80), even(0.4), 1, "bg dancer sketch PINK") for i in range(5)),
+        Plane("limo/limoDrive", (1840, 640), (-120, 550), even(1), 1, "Limo stage"),
     )),
-    "tank": Scenery((20, 100), (
+    "tank": Scenery((20, 145), (
         Plane("tankSky", (1850, 1400), (-400, -400), even(0)),
         Plane("tankMountains", (1450, 850), (-300, -20), even(0.2), 1.2),
         Plane("tankBuildings", (1500, 900), (-200, 0), even(0.3), 1.1),

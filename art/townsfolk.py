@@ -96,6 +96,8 @@ def _head(context, kind, pose, line):
     with_clip(context, shape, lambda: _markings(context, kind))
     eye_y = -96 if kind.ears == "eyes" else -56
     for x in (-23, 23):
+        if kind.ears == "eyes" and not pose.shut:
+            fill(context, circle(x, eye_y, 14), kind.muzzle)
         if pose.shut:
             stroke(context, curve([(x - 10, eye_y + 2), (x, eye_y - 6), (x + 10, eye_y + 2)]), INK, 5)
         else:
@@ -146,7 +148,12 @@ def _mouth(context, kind, pose, line):
         paint(context, ellipse(0, -32, 32, 11), beak, outline=line)
         return
     if kind.face == "wide":
-        stroke(context, curve([(-34, -34), (0, -20), (34, -34)]), INK, 5)
+        smile = [(-34, -42), (-20, -30), (0, -25), (20, -30), (34, -42)]
+        if pose.singing:
+            fill(context, blob([(-26, -38), (0, -34), (26, -38), (16, -14), (0, -8), (-16, -14)], 0.8), INK)
+            fill(context, ellipse(0, -14, 11, 5), RED_LIGHT)
+        stroke(context, curve(smile), INK, 5)
+        return
     else:
         fill(context, ellipse(0, -32, 10, 7), INK)
     if pose.singing:
