@@ -33,6 +33,14 @@ def between(a, b, part):
     return {key: a[key] + (b[key] - a[key]) * part for key in a}
 
 
+def thumb(context):
+    paint(context, blob([(2, 8), (26, -12), (38, -50), (24, -74), (20, -42), (2, -16)]), SHELL, SHELL_DARK)
+
+
+def finger(context):
+    paint(context, blob([(-26, 12), (14, 14), (20, -12), (4, -38), (2, -78), (-30, -62), (-40, -20)]), SHELL, SHELL_DARK)
+
+
 def claw(context, x, y, turn, opened, side):
     """Two fingers that hinge at the wrist; `side` mirrors it."""
     context.save()
@@ -41,9 +49,9 @@ def claw(context, x, y, turn, opened, side):
     context.scale(side, 1)
     context.save()
     context.rotate(math.radians(opened))
-    paint(context, blob([(2, 8), (26, -12), (38, -50), (24, -74), (20, -42), (2, -16)]), SHELL, SHELL_DARK)
+    thumb(context)
     context.restore()
-    paint(context, blob([(-26, 12), (14, 14), (20, -12), (4, -38), (2, -78), (-30, -62), (-40, -20)]), SHELL, SHELL_DARK)
+    finger(context)
     context.restore()
 
 
@@ -73,13 +81,9 @@ def cap(context):
 
 
 def crab(context, pose, lid=0.0, legs=True):
-    foot = DECK - 6
     centre_x, centre_y = WIDTH / 2 + pose["x"], DECK - 78 + pose["y"]
-    for side in (-1, 1) if legs else ():
-        for i, reach in enumerate((78, 112, 142)):
-            knee = (centre_x + side * (reach + 22), centre_y + 22 + i * 3)
-            end = (WIDTH / 2 + side * reach * 1.08, foot)
-            paint(context, limb([(centre_x + side * 74, centre_y + 24), knee, end], [20, 17, 9]), SHELL, SHELL_DARK)
+    if legs:
+        stand(context, centre_x, centre_y)
     for side, hand, turn in ((-1, "l", "lt"), (1, "r", "rt")):
         x, y = centre_x + pose[hand + "x"], centre_y + pose[hand + "y"]
         elbow = (centre_x + side * 128 + (pose[hand + "x"] - side * 165) * 0.3, centre_y + 6 + pose[hand + "y"] * 0.1)
@@ -89,6 +93,20 @@ def crab(context, pose, lid=0.0, legs=True):
     context.translate(centre_x, centre_y)
     context.rotate(math.radians(pose["lean"]))
     context.scale(1 / math.sqrt(pose["squash"]), pose["squash"])
+    body(context, pose, lid)
+    context.restore()
+
+
+def stand(context, centre_x, centre_y):
+    """The legs, from wherever the body is to their places on the crate."""
+    for side in (-1, 1):
+        for i, reach in enumerate((78, 112, 142)):
+            knee = (centre_x + side * (reach + 22), centre_y + 22 + i * 3)
+            end = (WIDTH / 2 + side * reach * 1.08, DECK - 6)
+            paint(context, limb([(centre_x + side * 74, centre_y + 24), knee, end], [20, 17, 9]), SHELL, SHELL_DARK)
+
+
+def body(context, pose, lid):
     for x in (-66, 66):
         eye(context, x, -112, (pose["gx"], pose["gy"]), lid)
     shell = blob([(-112, -14), (-84, -62), (0, -78), (84, -62), (112, -14), (78, 44), (0, 60), (-78, 44)])
@@ -103,7 +121,6 @@ def crab(context, pose, lid=0.0, legs=True):
     else:
         fill(context, mouth, INK)
         with_clip(context, mouth, lambda: fill(context, ellipse(0, 6 + pose["mh"], pose["mw"], pose["mh"] * 0.8), RED_LIGHT))
-    context.restore()
 
 
 def picture(pose, lid=0.0):

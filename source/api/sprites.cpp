@@ -1,3 +1,4 @@
+#include "animateatlas/AtlasFrameMaker.h"
 #include "api/lookup.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
@@ -11,9 +12,15 @@ void TembraLua::resetSpriteTag(String tag) { endTagged(play()->modchartSprites, 
 void TembraLua::loadFrames(Ref<FlxSprite> sprite, String image, String kind) {
     kind = kind.toLowerCase().trim();
     const bool isPacker = kind == "packer" || kind == "packeratlas" || kind == "pac";
-    const bool isTexture = kind.startsWith("tex");
-    if (isTexture) play()->addTextToDebug("Texture atlases can't be shown yet: " + image, FlxColor::RED);
-    else sprite->frames = isPacker ? Paths::getPackerAtlas(image) : Paths::getSparrowAtlas(image);
+    const bool isTexture = kind == "tex" || kind == "texture" || kind == "textureatlas";
+    const bool isPlainTexture = kind == "tex_noaa" || kind == "texture_noaa" || kind == "textureatlas_noaa";
+    if (isTexture || isPlainTexture) {
+        // One that can't be used leaves the sprite as it is.
+        if (auto frames = animateatlas::AtlasFrameMaker::construct(image, nullptr, isPlainTexture))
+            sprite->frames = frames;
+    } else {
+        sprite->frames = isPacker ? Paths::getPackerAtlas(image) : Paths::getSparrowAtlas(image);
+    }
 }
 
 namespace {

@@ -1,5 +1,6 @@
 #include "objects/Character.h"
 
+#include "animateatlas/AtlasFrameMaker.h"
 #include "platform/files/files.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
@@ -56,7 +57,8 @@ Character::Character(double x, double y, String character, bool isPlayer)
 
 void Character::load(const Record& file) {
     imageFile = file["image"].toText();
-    if (!imageFile.isNull()) frames = findFrames(imageFile);
+    if (!imageFile.isNull())
+        if (Ref<FlxFramesCollection> found = findFrames(imageFile)) frames = found;
     if (double factor = file["scale"].toFloat(); factor != 1) {
         jsonScale = factor;
         scale.set(scale.x * factor, scale.y * factor);
@@ -83,9 +85,8 @@ void Character::load(const Record& file) {
 }
 
 Ref<FlxFramesCollection> Character::findFrames(const String& image) {
-    static const Class* const atlases = Class::resolve("animateatlas.AtlasFrameMaker");
-    if (atlases && Paths::finds("images/" + image + "/Animation.json", "TEXT"))
-        return callMethod(atlases, "construct", image).to<Ref<FlxFramesCollection>>();
+    if (Paths::finds("images/" + image + "/Animation.json", "TEXT"))
+        return animateatlas::AtlasFrameMaker::construct(image);
     if (Paths::finds("images/" + image + ".txt", "TEXT")) return Paths::getPackerAtlas(image);
     return Paths::getSparrowAtlas(image);
 }

@@ -77,6 +77,10 @@ class Paths {
                                                  const String& library = nullptr);
     static Ref<FlxAtlasFrames> getSparrowAtlas(const String& key, const String& library = nullptr);
     static Ref<FlxAtlasFrames> getPackerAtlas(const String& key, const String& library = nullptr);
+    // Frames that take long to make out of the given file, in one of its variants. They outlive the clearing
+    // of memory when they were asked for since the last, so that a song that starts again finds them.
+    HIDDEN static Ref<FlxFramesCollection> keepFrames(const String& file, const String& variant,
+                                                      const std::function<Ref<FlxFramesCollection>()>& make);
     static void excludeAsset(const String& key);
     HIDDEN static void forgetImage(const String& key); // the next one to ask gets it anew from the disk
     // Screens call both when they open, clearStoredMemory() first.

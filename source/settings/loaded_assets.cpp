@@ -104,6 +104,29 @@ Ref<FlxAtlasFrames> Paths::getPackerAtlas(const String& key, const String& libra
                                                  descriptionOf("images/" + key + ".txt", library));
 }
 
+struct KeptFrames {
+    Ref<FlxFramesCollection> frames;
+    bool isUsed; // since memory was cleared
+};
+static std::unordered_map<std::string, KeptFrames> keptFrames;
+
+Ref<FlxFramesCollection> Paths::keepFrames(const String& file, const String& variant,
+                                           const std::function<Ref<FlxFramesCollection>()>& make) {
+    const std::string key = (placeOf(file, "TEXT", nullptr) + " " + variant).std();
+    if (auto kept = keptFrames.find(key); kept != keptFrames.end()) {
+        kept->second.isUsed = true;
+        return kept->second.frames;
+    }
+    Ref<FlxFramesCollection> frames = make();
+    if (frames) keptFrames[key] = {frames, true};
+    return frames;
+}
+
+static void dropUnusedFrames() {
+    std::erase_if(keptFrames, [](const auto& kept) { return !kept.second.isUsed; });
+    for (auto& [key, kept] : keptFrames) kept.isUsed = false;
+}
+
 // ---- sounds ----
 
 Ref<Sound> Paths::returnSound(const String& path, const String& key, const String& library) {
@@ -187,5 +210,6 @@ void Paths::clearStoredMemory() {
     }
     localTrackedAssets = {};
     descriptions.clear();
+    dropUnusedFrames();
     Assets::cache->clear("songs");
 }

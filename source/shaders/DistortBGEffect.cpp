@@ -1,7 +1,7 @@
 #include "shaders/DistortBGEffect.h"
 
 DistortBGShader::DistortBGShader()
-    : EffectShader(R"(
+    : WaveShader(R"(
 #pragma header
 uniform float uTime;
 uniform float uSpeed;
@@ -15,9 +15,3 @@ void main() {
     gl_FragColor = texture2D(bitmap, at) + vec4(vec3(0.0), texture2D(bitmap, at + shift).a);
 }
 )") {}
-
-DistortBGEffect::DistortBGEffect(double waveSpeed, double waveFrequency, double waveAmplitude) {
-    shader->uTime->value = {0};
-    this->waveSpeed = waveSpeed, this->waveFrequency = waveFrequency, this->waveAmplitude = waveAmplitude;
-    updateWithSong(this);
-}

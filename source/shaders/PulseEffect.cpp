@@ -1,7 +1,7 @@
 #include "shaders/PulseEffect.h"
 
 PulseShader::PulseShader()
-    : EffectShader(R"(
+    : WaveShader(R"(
 #pragma header
 uniform float uampmul;
 uniform float uTime;
@@ -25,8 +25,13 @@ void main() {
 }
 )") {}
 
-PulseEffect::PulseEffect(double waveSpeed, double waveFrequency, double waveAmplitude) {
-    this->waveSpeed = waveSpeed, this->waveFrequency = waveFrequency, this->waveAmplitude = waveAmplitude;
-    shader->uTime->value = {0}, shader->uampmul->value = {0}, shader->uEnabled->value = {false};
-    updateWithSong(this);
+PulseEffect::PulseEffect(double waveSpeed, double waveFrequency, double waveAmplitude)
+    : WaveEffect(make<PulseShader>(), waveSpeed, waveFrequency, waveAmplitude) {
+    setValue(shader, "uampmul", 0);
+    Enabled = false;
+}
+
+bool PulseEffect::set_Enabled(bool value) {
+    cast<PulseShader>(shader)->uEnabled->value = {value};
+    return Enabled_ = value;
 }

@@ -1,27 +1,22 @@
 #pragma once
 
-#include "shaders/Effect.h"
+#include "shaders/WaveEffect.h"
 
-class PulseShader : public EffectShader {
+class PulseShader : public WaveShader {
   public:
     PulseShader();
-    SHADER_PROPERTY(uampmul) // strength, times the amplitude; nothing changes at 0
-    SHADER_PROPERTY(uTime)
-    SHADER_PROPERTY(uSpeed)
-    SHADER_PROPERTY(uFrequency)
+    SHADER_PROPERTY(uampmul)  // strength, times the amplitude; nothing changes at 0
     SHADER_PROPERTY(uEnabled) // scripts may set it, nothing reads it
-    SHADER_PROPERTY(uWaveAmplitude)
 };
 
 // Turns the colours of a picture into shifting noise, as soon as a script raises the shader's `uampmul`.
-class PulseEffect : public Effect {
+class PulseEffect : public WaveEffect {
   public:
     PulseEffect(double waveSpeed, double waveFrequency, double waveAmplitude);
-    void update(double elapsed) { advance(shader->uTime, elapsed); }
+    PROPERTY(bool, Enabled);
+    bool get_Enabled() const { return Enabled_; }
+    bool set_Enabled(bool value);
 
-    Ref<PulseShader> shader = make<PulseShader>();
-    EFFECT_PROPERTY(double, waveSpeed, uSpeed)
-    EFFECT_PROPERTY(double, waveFrequency, uFrequency)
-    EFFECT_PROPERTY(double, waveAmplitude, uWaveAmplitude)
-    EFFECT_PROPERTY(bool, Enabled, uEnabled)
+  private:
+    bool Enabled_ = false;
 };

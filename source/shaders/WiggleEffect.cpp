@@ -1,7 +1,7 @@
 #include "shaders/WiggleEffect.h"
 
 WiggleShader::WiggleShader()
-    : EffectShader(R"(
+    : WaveShader(R"(
 #pragma header
 uniform float uTime;
 uniform int effectType;

@@ -1,17 +1,13 @@
 #pragma once
 
-#include "shaders/Effect.h"
+#include "shaders/WaveEffect.h"
 
 enum class WiggleEffectType { DREAMY, WAVY, HEAT_WAVE_HORIZONTAL, HEAT_WAVE_VERTICAL, FLAG };
 
-class WiggleShader : public EffectShader {
+class WiggleShader : public WaveShader {
   public:
     WiggleShader();
-    SHADER_PROPERTY(uTime)
     SHADER_PROPERTY(effectType) // place in WiggleEffectType
-    SHADER_PROPERTY(uSpeed)
-    SHADER_PROPERTY(uFrequency)
-    SHADER_PROPERTY(uWaveAmplitude)
 };
 
 // Bends a picture with a moving wave. Its owner moves it.

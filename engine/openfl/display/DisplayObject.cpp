@@ -211,10 +211,14 @@ double Bitmap::set_height(double value) {
     return value;
 }
 
+platform::Rect Bitmap::shownPart() const {
+    return part.width > 0 ? part : platform::Rect{0, 0, float(data->width), float(data->height)};
+}
+
 void Bitmap::render(platform::Renderer& renderer, const Matrix& world, const ColorTransform& colours) {
     if (!data || data->width == 0) return;
     platform::Quad quad;
-    quad.source = {0, 0, float(data->width), float(data->height)};
+    quad.source = shownPart();
     quad.matrix = {float(world.a), float(world.b),  float(world.c),
                    float(world.d), float(world.tx), float(world.ty)};
     quad.multiplier = {float(colours.redMultiplier), float(colours.greenMultiplier),
@@ -228,7 +232,7 @@ void Bitmap::render(platform::Renderer& renderer, const Matrix& world, const Col
 }
 
 void Bitmap::measure(Bounds& bounds, const Matrix& world) const {
-    if (data) bounds.add(world, data->width, data->height);
+    if (data) bounds.add(world, shownPart().width, shownPart().height);
 }
 
 // ---- Stage ----

@@ -125,6 +125,7 @@ class Bitmap : public DisplayObject {
     PixelSnapping pixelSnapping;
     bool smoothing;
     BlendMode blendMode = BlendMode::NORMAL;
+    HIDDEN platform::Rect part; // all that is shown of the picture; of width 0: everything
     Ref<BitmapData> get_bitmapData() const { return data; }
     Ref<BitmapData> set_bitmapData(Ref<BitmapData> value);
     double set_width(double value) override; // without data: no effect
@@ -134,6 +135,7 @@ class Bitmap : public DisplayObject {
     void measure(Bounds& bounds, const geom::Matrix& world) const override;
 
   private:
+    platform::Rect shownPart() const;
     Ref<BitmapData> data;
 };
 
