@@ -34,7 +34,7 @@ def lanes_of(song, phrase, level, last=None, called=()):
             return 0.0 if "LDUR".index(asked) == lane else 1000.0
         if place_in_phrase(sung) in called:
             return 0.0 if called[place_in_phrase(sung)] == lane else LEAVING
-        wanted = 1.5 + 3 * (sung.note.pitch - middle) / span
+        wanted = 1.5 + 4 * (sung.note.pitch - middle) / span
         return 0.55 * abs(HEIGHT[lane] - wanted)
 
     def move(before, lane, sung, lane_before):

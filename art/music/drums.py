@@ -77,28 +77,28 @@ def rim(force):
     return fade_ends(out + highpass(noise(len(t), 5), 3000) * np.exp(-t * 500), 0.0003, 0.01) * force * 0.5
 
 
-@drum(0.24)
+@drum(0.42)
 def hat(force):
     t = timeline(0.09)
     out = highpass(metal(t, 0) + 0.7 * noise(len(t), 6), 7000, 3) * np.exp(-t * (75 - 25 * force))
     return pan(fade_ends(out, 0.0005, 0.02), 0.25) * force * 0.55
 
 
-@drum(0.24)
+@drum(0.34)
 def open_hat(force):
     t = timeline(0.34)
     out = highpass(metal(t, 1) + 0.8 * noise(len(t), 7), 6500, 3) * np.exp(-t * 10)
     return pan(fade_ends(out, 0.001, 0.05), 0.25) * force * 0.5
 
 
-@drum(0.25)
+@drum(0.38)
 def shaker(force):
     t = timeline(0.1)
     shape = np.minimum(1, t / 0.022) * np.exp(-np.maximum(0, t - 0.022) * 55)
     return pan(bandpass(noise(len(t), 8), 5000, 11000) * shape, -0.35) * force * 0.7
 
 
-@drum(0.24)
+@drum(0.3)
 def tambourine(force):
     t = timeline(0.22)
     jingle = sum(np.sin(2 * np.pi * f * t) * np.exp(-t * (16 + i * 3)) for i, f in enumerate((6120, 7350, 8410, 9870)))
@@ -106,7 +106,7 @@ def tambourine(force):
     return pan(fade_ends(out, 0.001, 0.04), -0.4) * force * 0.4
 
 
-@drum(0.3)
+@drum(0.4)
 def ride(force):
     t = timeline(0.7)
     out = highpass(metal(t, 2), 4500) * np.exp(-t * 6) * 0.6 + np.sin(2 * np.pi * 3650 * t) * np.exp(-t * 22) * 0.25

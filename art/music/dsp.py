@@ -120,6 +120,13 @@ def saturate(sound, drive):
     return np.tanh(sound * drive) / np.tanh(drive)
 
 
+def chipped(sound, held, levels=24):
+    """Few samples and few levels, as an old game's chip would play it; the edges are rounded as by a small speaker."""
+    places = np.arange(sound.shape[-1]) // held * held
+    coarse = np.round(sound[..., places] * levels) / levels
+    return lowpass(coarse, 9000, 1)
+
+
 def limiting(peak, ceiling, release=0.08):
     """The gain that keeps peaks below the ceiling; it looks ahead, so that nothing is clipped."""
     need = np.minimum(1, ceiling / np.maximum(peak, 1e-9))

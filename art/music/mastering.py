@@ -8,7 +8,7 @@ from scipy import ndimage, signal
 from dsp import RATE, bell, compress, gain, highpass, limit, limiting, loudness, seconds
 
 OVER_BAND = 1.5     # decibels by which singers stand over the band
-CEILING = 0.93      # leaves room for what packing a file adds
+CEILING = 0.89      # leaves room for what packing a file adds
 
 
 def master(mix):

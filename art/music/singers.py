@@ -8,7 +8,7 @@ from functools import lru_cache
 
 import numpy as np
 
-from dsp import RATE, as_heard, bandpass, bell, hertz, highpass, noise, saturate, seconds
+from dsp import RATE, as_heard, bandpass, bell, chipped, hertz, highpass, noise, saturate, seconds
 
 FRAME = 64
 
@@ -40,6 +40,7 @@ class Singer:
     presence: float = 0.0   # decibels where an ear finds a voice in a crowd
     widen: float = 1.0      # softer resonances
     octave: int = 0         # the scores write all singers in the same range
+    steps: int = 0          # plays as few samples as an old game's chip: each is held for so many
 
 
 SINGERS = {
@@ -177,6 +178,8 @@ def say(name, midi, sounds, fall=2.0):
 def colour(name, voice):
     """What stands between the mouth and the audience."""
     singer = SINGERS[name]
+    if singer.steps:
+        voice = chipped(voice, singer.steps)
     if singer.drive:
         horn = bell(highpass(voice, 260), 1700, 3, 0.9)
         voice = 0.6 * saturate(horn * 1.2, singer.drive) + 0.4 * voice

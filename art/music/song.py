@@ -47,6 +47,7 @@ class Section:
     events: list = field(default_factory=list)      # (bar, sixteenth, name, value 1, value 2)
     raised: int = 0         # semitones that everybody goes up, for the last refrain
     loud: float = VERSE
+    breath: int = 0         # sixteenths at the end in which the band is silent, so that a pick-up stands alone
     bar: int = BAR          # set by the song
 
     def progression(self):

@@ -117,6 +117,11 @@ def ducking(kicks, samples):
 
 
 def drum_strokes(section, length):
+    """-> (drum, start, force)"""
+    return [s for s in all_strokes(section, length) if s[1] < length - section.breath]
+
+
+def all_strokes(section, length):
     bars = length // section.bar
     last = length - section.bar
     for drum, pattern in section.drums.items():
@@ -135,7 +140,7 @@ def drum_strokes(section, length):
 def play_band(song, mastered=True):
     desk = Desk(song.length())
     kicks = [seconds(song.time(at + start)) for section, at, length in song.placed_sections()
-             for drum, start, _ in drum_strokes(section, length) if drum == "kick"]
+             for drum, start, _ in drum_strokes(section, length) if "kick" in drum]
     duck = ducking(kicks, desk.samples)
     random = np.random.default_rng(5)
     for section, at, length in song.placed_sections():
@@ -150,6 +155,9 @@ def play_band(song, mastered=True):
             first = seconds(max(0, song.time(at - section.bar)))        # room for a pick-up
             bus = np.zeros((2, seconds(song.time(at + length)) - first + seconds(2.5)))
             for start, size, pitch, force in notes_of(layer, section, progression, length, tunes):
+                size = min(size, length - section.breath - start)
+                if size <= 0:
+                    continue
                 begin = song.time(at + start)
                 sounding = round((song.time(at + start + size) - begin) * layer.shorten, 4)
                 force = round(force * layer.force * random.uniform(0.95, 1.0), 2)

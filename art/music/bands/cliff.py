@@ -8,7 +8,7 @@ from instruments import envelope, instrument, partials_below, play_table, timeli
 from singers import SINGERS, Singer
 from song import Layer
 
-SINGERS["keeper"] = Singer(0.94, 0.5, 0.14, ("de", "ho", "ha", "hi"), 0.9, 0.8, 0.009, presence=7.0, widen=0.9, octave=-1)
+SINGERS["keeper"] = Singer(0.94, 0.7, 0.14, ("de", "ho", "ha", "hi"), 0.9, 0.8, 0.009, presence=4.0, octave=-1)
 SINGERS["monster"] = Singer(0.66, 0.25, 0.12, ("go", "bo", "ba", "ha"), 2.2, 0.9, 0.014, chest=4.0, presence=8.0, octave=-2)
 
 
@@ -33,7 +33,7 @@ def spinet(midi, length, force):
     base = hertz(midi)
     out = np.zeros(len(t))
     for k in partials_below(base, 12000, 45):
-        out += np.sin(np.pi * k * 0.11) / k ** 0.75 * np.exp(-t * (2.2 + 0.35 * k)) * np.sin(2 * np.pi * base * k * t)
+        out += np.sin(np.pi * k * 0.11) / k ** 1.05 * np.exp(-t * (2.2 + 0.4 * k)) * np.sin(2 * np.pi * base * k * t)
     out += bandpass(noise(len(t), midi), 2500, 8000) * np.exp(-t * 350) * 0.4
     return out * envelope(t, length, 0.0008, 0.1) * (0.6 + 0.4 * force) * 0.5
 

@@ -7,8 +7,8 @@ ONCE = "x" + "." * 127
 WALK = Layer("bass", bass="1---5---8-5-3-<-", level=-2)
 BOUNCE = Layer("bass", bass="1--1--5.8--5..<.", level=-2)
 SLOW = Layer("bass", bass="1-----5-1---5-<-", level=-3)
-ENGINE = Layer("deep_bass", bass="1.1.1.8.1.1.5.7.", level=0, ducked=0.35)
-PULL = Layer("deep_bass", bass="1..1..8.1..1.5.7", level=-1, ducked=0.5)
+ENGINE = Layer("deep_bass", bass="1.1.1.8.1.1.5.7.", level=1.5, ducked=0.35)
+PULL = Layer("deep_bass", bass="1..1..8.1..1.5.7", level=0.5, ducked=0.5)
 
 GUITAR = Layer("guitar", chords="x..o..x...x..o..", level=-7, side=-0.4)
 OFFBEATS = Layer("accordion", chords="..x...x...x...x.", level=-10, side=0.35, shorten=0.6)

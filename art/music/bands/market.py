@@ -1,4 +1,4 @@
-"""The winter market's band: a tuba that has had its dinner, a clarinet that has had something else, celesta and sleigh bells.
+"""The winter market's band: a tuba that has had its dinner, a clarinet that has had something else, celesta, sleigh bells.
 
 When the power fails, only the celesta and the ice are left.
 """
@@ -12,14 +12,15 @@ from singers import SINGERS, Singer
 from song import Layer
 
 SINGERS["walrus"] = Singer(0.74, 0.2, 0.07, ("go", "bo", "ba", "da"), 1.2, 0.6, 0.009, chest=3.0, presence=9.0, octave=-2)
-SINGERS["puffin"] = Singer(1.34, 0.9, 0.04, ("de", "go", "ga", "di"), 0.4, 0.3, 0.005, drive=1.2, presence=2.0, widen=1.6)
-SINGERS["icicle"] = Singer(1.02, 0.5, 0.2, ("de", "ho", "ha", "di"), 0.1, 0.7, 0.008, presence=5.0, widen=0.8)
+SINGERS["puffin"] = Singer(1.3, 1.15, 0.04, ("de", "go", "ga", "di"), 0.4, 0.3, 0.005, drive=1.2, presence=1.0, widen=1.6)
+SINGERS["icicle"] = Singer(1.02, 1.0, 0.2, ("de", "ho", "ha", "di"), 0.1, 0.7, 0.008, presence=2.0, widen=1.4)
 
 
 @instrument(middle=38)
 def tuba(midi, length, force):
     """Opens slowly and fills the whole hall."""
-    a, b = swept_saw(midi, length + 0.08, lambda t: 160 + 750 * force * np.minimum(1, t / 0.05) * (0.5 + 0.5 * np.exp(-t * 6)),
+    a, b = swept_saw(midi, length + 0.08, lambda t: 160 + 750 * force * np.minimum(1,
+        t / 0.05) * (0.5 + 0.5 * np.exp(-t * 6)),
                      0.4, (-3.0, 4.0), 0.9)
     t = timeline(length + 0.08)
     body = np.sin(2 * np.pi * hertz(midi) * t)
@@ -90,8 +91,8 @@ def drip(force):
 
 ONCE = "x" + "." * 127
 
-OOM = Layer("tuba", bass="1---5---1---5-<-", level=-1, shorten=0.6)
-RUN = Layer("tuba", bass="1---3---5---8-5-", level=-1, shorten=0.7)
+OOM = Layer("tuba", bass="1---5---1---5-<-", level=0.5, shorten=0.6)
+RUN = Layer("tuba", bass="1---3---5---8-5-", level=0.5, shorten=0.7)
 PAH = Layer("accordion", chords="..x...x...x...x.", level=-10, side=0.35, shorten=0.5)
 STRUM = Layer("guitar", chords="..x...x...x.o.x.", level=-8, side=-0.4)
 TWINKLE = Layer("celesta", broken="x.x.x.x.x.x.x.x.", level=-11, octave=1, side=0.3, echo=0.2)

@@ -10,7 +10,8 @@ from song import CALM, INTRO, LAST_REFRAIN, REFRAIN, Layer, Section, Song, Turn
 STAIRS = "Bm | Bm | Bm | Bm | Gmaj7 | Gmaj7 | Em7 | F#7"
 BEAM = "D | A | Bm7 | Gmaj7 | D | A | Bm7 | G A"
 
-OVER_HERE = "a4:2 b4 > d5:6! a4:2 f#4:4 a4:2 b4 | e5:6! c#5:2 a4:4 b4:2 c#5 | f#5:6! d5:2 b4:4 d5:2 c#5 | b4:3! d5 c#5 b4 a4:4"
+OVER_HERE = """a4:2 b4 > d5:6! a4:2 f#4:4 a4:2 b4 | e5:6! c#5:2 a4:4 b4:2 c#5 |
+               f#5:6! d5:2 b4:4 d5:2 c#5 | b4:3! d5 c#5 b4 a4:4"""
 COME_HOME = "a4:2 b4 > d5:6!+ a4:2 f#4:4 a4:2 b4 | e5:6!+ c#5:2 a4:4 b4:2 c#5 | f#5:6!+ d5:2 b4:4 e5:2 f#5 | g5:3! f#5 e5 d5"
 FLASHES = """a4:2 b4 > d5:4!+ f#5:1 e5 d5 b4 a4:2 f#4 a4 b4 | e5:4!+ a5:1 g5 e5 c#5 a4:2 c#5 b4 c#5 |
              f#5:4!+ g5:1 f#5 d5 b4 d5:2 b4 e5 f#5 | g5:3!+ f#5 e5 d5 -:4"""
@@ -29,7 +30,7 @@ SONG = Song("Beacon", tempo=150, speeds=(1.6, 2.2, 2.8), gaps=(0.39, 0.19, 0.0),
                   Layer("brass", "-:16 | -:12 a4:2 b4 | d5:6 a4:2 f#4:4 a4:2 b4 | e5:12 -:4", level=-4, room=0.4)],
             drums=dict(kick="x.......x.......|x.......x.......|x...x...x...x...|x...x...x...x...",
                        hat="................|..x...x...x...x.|x.x.x.x.x.x.x.x.|x.x.x.x.x.x.x.x.")),
-    Section("up the stairs", STAIRS, band=[ENGINE, LAMP, NIGHT], drums=RUN | dict(crash=ONCE), fill=TOMS, turns=[
+    Section("up the stairs", STAIRS, breath=4, band=[ENGINE, LAMP, NIGHT], drums=RUN | dict(crash=ONCE), fill=TOMS, turns=[
         Turn(dad="b4:2! b4:1 b4 d5:2 f#5 - f#5 e5 d5 | e5:3! d5:1 b4:4 -:8"),
         Turn(bf="b4:2! b4:1 b4 d5:2 f#5 - f#5 e5 d5 | e5:3! d5:1 b4:4 -:8"),
         Turn(dad="b4:2! b4:1 b4 d5:2 g5 - g5 f#5 d5 | e5:3! d5:1 b4:4 -:4 b4:2 d5"),
@@ -37,16 +38,18 @@ SONG = Song("Beacon", tempo=150, speeds=(1.6, 2.2, 2.8), gaps=(0.39, 0.19, 0.0),
     ]),
     Section("the lamp turns", BEAM, loud=REFRAIN, band=[ENGINE, HORNS, NIGHT, LAMP],
             drums=STORM | dict(crash="x" + "." * 63, clap="....x.......x...", rise=ONCE), fill=TOMS,
-            turns=[Turn(dad=OVER_HERE), Turn(bf=COME_HOME + " e5:4+")], events=[(b, 0, "Add Camera Zoom") for b in range(0, 8, 2)]),
+            turns=[Turn(dad=OVER_HERE), Turn(bf=COME_HOME + " e5:4+_")],
+            events=[(b, 0, "Add Camera Zoom") for b in range(0, 8, 2)]),
     Section("two at a time", "Bm | Bm | A | A | G | G | F#7 | F#7", band=[ENGINE, LAMP, HORNS], fill=ROLL,
             drums=RUN | dict(clap="....x.......x...", crash=ONCE), turns=[
         Turn(dad="b4:1! c#5 d5 c#5 b4:2 f#5 - d5 b4:4"), Turn(bf="b4:1! c#5 d5 c#5 b4:2 f#5 - d5 b4:4"),
         Turn(dad="a4:1! b4 c#5 b4 a4:2 e5 - c#5 a4:4"), Turn(bf="a4:1! b4 c#5 b4 a4:2 e5 a5 e5 c#5 a4"),
         Turn(dad="g4:1! a4 b4 a4 g4:2 d5 - b4 g5:4"), Turn(bf="g4:1! a4 b4 a4 g4:2 d5 g5:1 f#5 d5 b4 g5:4"),
-        Turn(dad="f#4:2! a#4 c#5 e5 -:8"), Turn(bf="f#4:2! a#4 c#5 e5 f#5:1 g5 f#5 e5 f#5:4+"),
+        Turn(dad="f#4:2! a#4 c#5 e5 -:8"), Turn(bf="f#4:2! a#4 c#5 e5 f#5:1 g5 f#5 e5 f#5:4+_"),
     ], events=[(b, 0, "Add Camera Zoom") for b in (0, 4)]),
-    Section("dark", "Bm | Bm | Gmaj7 | Gmaj7 | Em7 | Em7 | F#7sus4 | A7", loud=CALM, fill=ROLL,
-            band=[NIGHT, LOW, Layer("foghorn", "b1:12 -:4 | -:16 | g2:12 -:4 | -:16 | e2:12 -:4 | -:16 | f#2:12 -:4 | a2:12 -:4",
+    Section("dark", "Bm | Bm | Gmaj7 | Gmaj7 | Em7 | Em7 | F#7sus4 | A7", breath=4, loud=CALM, fill=ROLL,
+            band=[NIGHT, LOW, Layer("foghorn", """b1:12 -:4 | -:16 | g2:12 -:4 | -:16 |
+                                                   e2:12 -:4 | -:16 | f#2:12 -:4 | a2:12 -:4""",
                                     level=-7, room=0.5),
                   Layer("keys", broken="x.......x.......", level=-7, octave=1, echo=0.4, room=0.5)],
             drums=dict(knock="x.......x..x....", hat="....x.......x..."), turns=[
@@ -59,7 +62,8 @@ SONG = Song("Beacon", tempo=150, speeds=(1.6, 2.2, 2.8), gaps=(0.39, 0.19, 0.0),
         Turn(dad=OVER_HERE), Turn(bf=COME_HOME + " -:4"), Turn(bf=FLASHES, dad=BELOW),
         Turn(bf=COME_HOME + " -:4", dad=BELOW),
     ], events=[(b, 0, "Add Camera Zoom") for b in range(16)]),
-    Section("morning", "D | D", raised=3, loud=REFRAIN, band=[ENGINE, HORNS, NIGHT, Layer("ship_bell", "d5:16", level=-8, room=0.4)],
+    Section("morning", "D | D", raised=3, loud=REFRAIN,
+            band=[ENGINE, HORNS, NIGHT, Layer("ship_bell", "d5:16", level=-8, room=0.4)],
             drums=STORM, fill=dict(kick="x...............", snare="x...............", crash="x..............."), turns=[
         Turn(dad="a4:2 b4 > d5:12! -:4"), Turn(bf="a4:2 b4 > d5:12+^ -:4"),
     ], events=[(1, 0, "Hey!", "", 1.4), (1, 0, "Add Camera Zoom", 0.05, 0.06)]),

@@ -1,7 +1,7 @@
 """An old bat in a nightcap comes down the stairs with the last of his candle, because somebody sings on his cliff.
 
-Hook: "Sh! Go to BED!" The first beat of every bar belongs to his finger on his lips; the tune comes in behind it, goes up two
-steps and stamps on the third.
+Hook: "Sh! Go to BED!" The first beat of every bar belongs to his finger on his lips; the tune comes in behind it,
+goes up two steps and stamps on the third.
 """
 
 from bands.cliff import BOUNCE, CHORD, CREEP, FILL, MOTHS, ONCE, PUMP, SHUFFLE, TIPTOE, WEB
@@ -22,23 +22,27 @@ SONG = Song("Candle End", tempo=120, swing=0.58, opponent="keeper", player="bf-s
     Section("a light on the stairs", "Dm | Gm6 | A7 | Dm", loud=INTRO, fill=FILL,
             band=[CREEP, Layer("spinet", SH + "|" + CANDLES_BURNING_LOW, level=-1, echo=0.15)],
             drums=TIPTOE | dict(hush="x...............")),
-    Section("the fourth step creaks", STAIRS, band=[CREEP, CREAK, MOTHS], drums=TIPTOE | dict(thunder=ONCE), fill=FILL, turns=[
+    Section("the fourth step creaks", STAIRS, breath=4, band=[CREEP, CREAK, MOTHS], drums=TIPTOE | dict(thunder=ONCE),
+            fill=FILL, turns=[
         Turn(keeper="-:2 a4! - bb4 - a4 -:4 | -:2 b4! - c5 b4:1 c5 b4:2 -:4"),
         Turn(bf="-:2 a4! - bb4 - a4 -:4 | -:2 b4! - c5 b4:1 c5 b4:2 -:4"),
         Turn(keeper="-:2 d5! - eb5 - d5 -:4 | g5:2! f5 d5:1 f5 d5 bb4 g4:4 -"),
         Turn(bf="-:2 e5! - f5 - e5 -:4 | a5:2! g5 e5:1 g5 e5 c#5 a4:2 c#5 e5 g5"),
     ]),
-    Section("go to bed", GO_TO_BED, loud=REFRAIN, band=[BOUNCE, PUMP, MOTHS, CHORD], drums=SHUFFLE | dict(crash=ONCE, rise=ONCE),
-            fill=FILL, turns=[Turn(keeper=SH + "|" + CANDLES_BURNING_LOW), Turn(bf=SH + "|" + "a5:3! g5:1 e5:2 c#5 e5:1 f5 e5 d5 c#5:2 a4 | d5:4! f5+ a5+ -")],
+    Section("go to bed", GO_TO_BED, loud=REFRAIN, band=[BOUNCE, PUMP, MOTHS, CHORD],
+            drums=SHUFFLE | dict(crash=ONCE, rise=ONCE),
+            fill=FILL, turns=[Turn(keeper=SH + "|" + CANDLES_BURNING_LOW),
+                Turn(bf=SH + "|" + "a5:3! g5:1 e5:2 c#5 e5:1 f5 e5 d5 c#5:2 a4 | d5:4! f5+ a5+ -")],
             events=[(0, 0, "Add Camera Zoom"), (4, 0, "Add Camera Zoom")]),
     Section("who is up there", "Bb | Bb | F | F | Gm | Gm | A7 | A7", band=[CREEP, WEB, PUMP], fill=FILL,
             drums=dict(kick="x.......x.x.....", rim="....x.......x...", clock="x.o.x.o.x.o.x.o."), turns=[
         Turn(keeper="d5:1! d5 f5:2 d5 bb4 -:2 d5 f5:4"), Turn(bf="d5:1! d5 f5:2 d5 bb4 -:2 d5 f5:4"),
         Turn(keeper="c5:1! c5 f5:2 c5 a4 -:2 c5 f5:4"), Turn(bf="c5:1! c5 f5:2 c5 a4 f5:1 g5 a5 g5 f5:4"),
         Turn(keeper="bb4:1! bb4 d5:2 bb4 g4 -:2 bb4 d5:4"), Turn(bf="bb4:1! bb4 d5:2 bb4 g4 d5:1 eb5 f5 eb5 d5:4"),
-        Turn(keeper="a4:2! c#5 e5 g5 -:8"), Turn(bf="a4:1! c#5 e5 g5 a5:2 g5 e5:1 f5 e5 c#5 a4:4+"),
+        Turn(keeper="a4:2! c#5 e5 g5 -:8"), Turn(bf="a4:1! c#5 e5 g5 a5:2 g5 e5:1 f5 e5 c#5 a4:4+_"),
     ]),
-    Section("he yawns", "F | C | Bb | A7sus4 A7", loud=CALM, fill=FILL, band=[CHORD, SNORE, Layer("bass", bass="1-------5-------", level=-2)],
+    Section("he yawns", "F | C | Bb | A7sus4 A7", breath=8, loud=CALM, fill=FILL,
+            band=[CHORD, SNORE, Layer("bass", bass="1-------5-------", level=-2)],
             drums=dict(clock="x.......o......."), turns=[
         Turn(gf="-:4 c5! f5:8 | -:4 c5! g5:8"), Turn(bf="-:4 d5! f5:8 | e5:4! c#5 a4 a5+"),
     ], events=[(0, 0, "Set GF Speed", 2), (3, 8, "Set GF Speed", 1)]),
@@ -51,6 +55,6 @@ SONG = Song("Candle End", tempo=120, swing=0.58, opponent="keeper", player="bf-s
     ], events=[(b, 0, "Add Camera Zoom") for b in (0, 4, 8, 12)] + [(15, 8, "Hey!", "", 0.8)]),
     Section("puff", "Dm | Dm", loud=REFRAIN, band=[CREEP, MOTHS], drums=TIPTOE,
             fill=dict(hush="x...............", thunder="....x..........."), turns=[
-        Turn(keeper="-:4 d5:2! f5 d5:4 -"), Turn(bf="-:4 d5:4+ -:8"),
+        Turn(keeper="-:4 d5:2! f5 d5:4 -"), Turn(bf="-:4 d5:4+_ -:8"),
     ]),
 ])

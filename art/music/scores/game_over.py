@@ -20,6 +20,7 @@ AGAIN = Song("Once More", tempo=100, swing=0.5, tail=0.8, music=("music/gameOver
     Section("up", "D", band=[Layer("accordion", "a4:1 d5 f#5 a5 f#5:2 a5 d6:8", level=-1, room=0.4),
                              Layer("synth", chords="x---x-x---------", level=-9, room=0.3),
                              Layer("bass", bass="1---1-8---------", level=-3)],
-            drums=dict(kick="x...x.x.........", snare="..xxx.x.........", crash="......x.........", tambourine="x.x.x.x.........")),
+            drums=dict(kick="x...x.x.........", snare="..xxx.x.........", crash="......x.........",
+            tambourine="x.x.x.x.........")),
 ])
 SONGS = [WAITING, AGAIN]

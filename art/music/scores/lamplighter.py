@@ -26,7 +26,8 @@ CHOIR = Layer("owl", "d5:8 d5 | d5 c5 | bb4 c5 | d5:16", level=-11, room=0.5)
 SONG = Song("Lamplighter", tempo=112, swing=0.62, swung=4, speeds=(1.3, 1.7, 2.1), sections=[
     Section("the first lamps", LAMPS, loud=INTRO, drums=STEPS, fill=FILL, band=[
         WALK, GUITAR, TAPS, Layer("accordion", LIGHT_THE_LAMP + "|" + ALL_ALONG_THE_WATER, level=-1)]),
-    Section("down the street", STREET, band=[WALK, OFFBEATS, GUITAR, FOOTSTEPS], drums=STEPS | dict(crash=ONCE), fill=FILL,
+    Section("down the street", STREET, breath=4, band=[WALK, OFFBEATS, GUITAR, FOOTSTEPS], drums=STEPS | dict(crash=ONCE),
+            fill=FILL,
             turns=[
         Turn(dad="-:2 g4! bb4 g4 d5:4 c#5 | d5:6! -:10"),
         Turn(bf="-:2 g4! bb4 g4 d5:4 c#5 | d5:6! -:10"),
@@ -37,7 +38,7 @@ SONG = Song("Lamplighter", tempo=112, swing=0.62, swung=4, speeds=(1.3, 1.7, 2.1
             drums=SHUFFLE | dict(crash=ONCE, rise=ONCE), fill=FILL, turns=[
         Turn(dad=LIGHT_THE_LAMP + "|" + ALL_ALONG_THE_WATER), Turn(bf=LIGHT_THE_LAMP + "|" + AND_GOOD_NIGHT),
     ], events=[(0, 0, "Add Camera Zoom"), (4, 0, "Add Camera Zoom")]),
-    Section("a match in the wind", "Cm | Cm | Gm | Gm | Cm | Cm | Am7b5 | D7", loud=CALM, fill=FILL,
+    Section("a match in the wind", "Cm | Cm | Gm | Gm | Cm | Cm | Am7b5 | D7", breath=4, loud=CALM, fill=FILL,
             band=[Layer("bass", bass="1.......1...5.<.", level=-1), Layer("guitar", chords="x.......x.......", level=-6),
                   Layer("accordion", "-:12 g5:1 f5 eb5 d5 | -:16 | -:12 d5:1 c5 bb4 a4 | -:16 | "
                                      "-:12 g5:1 f5 eb5 d5 | -:16 | -:16 | -:16", level=-7, side=-0.3)],
@@ -50,13 +51,13 @@ SONG = Song("Lamplighter", tempo=112, swing=0.62, swung=4, speeds=(1.3, 1.7, 2.1
     Section("the whole pier", LAMPS + "|" + LAST_LAMPS, loud=LAST_REFRAIN,
             band=[BOUNCE, OFFBEATS, GUITAR, AIR, TAPS, CHOIR, Layer("brass", chords="......x.......x.", level=-9, side=0.2)],
             drums=SHUFFLE | dict(crash="x" + "." * 63, rise=ONCE, tambourine="..x...x...x...x."), fill=FILL, turns=[
-        Turn(bf=LIGHT_THE_LAMP + "| eb5:3! eb5:1 eb5:2 d5 c5:3 bb4:1 c5:2 eb5 | d5:4!+ -:4 a4:1 c5 d5 f#5 a5:4+",
+        Turn(bf=LIGHT_THE_LAMP + "| eb5:3! eb5:1 eb5:2 d5 c5:3 bb4:1 c5:2 eb5 | d5:4!+ -:4 a4:1 c5 d5 f#5 a5:4+_",
              dad=BELOW + "| g4:8 g4 | f#4:10 -:6"),
         Turn(bf="""g5:3!+ d5:1 g5:2 d5 f#5:3!+ d5:1 f#5:2 d5 | f5:3!+ d5:1 f5:2 d5 e5:3!+ c5:1 e5:2 c5 |
                    """ + AND_GOOD_NIGHT, dad=BELOW + "| g4:8 a4 | bb4:6 -:2 d5 g4:4 -:2"),
     ], events=[(0, 0, "Add Camera Zoom"), (4, 0, "Add Camera Zoom"), (7, 0, "Hey!", "", 0.8)]),
     Section("good night", "Gm Eb7 | D7 Gm", band=[BOUNCE, GUITAR, OFFBEATS], drums=SHUFFLE, loud=REFRAIN,
             fill=dict(kick="x...x...x.......", snare="..x...x.x.......", crash="........x......."), turns=[
-        Turn(dad="g4:2! bb4 g4 d5 db5:4 bb4"), Turn(bf="a4:2! c5 eb5 f#5 g5:4+^ -"),
+        Turn(dad="g4:2! bb4 g4 d5 db5:4 bb4"), Turn(bf="a4:2! c5 eb5 f#5 g5:4+_^ -"),
     ], events=[(1, 8, "Hey!", "", 1.0)]),
 ])

@@ -44,5 +44,6 @@ SONG = Song("Harbour Lights", tempo=102, swing=0.57, loops=True, music=("music/f
                   Layer("guitar", chords=STRUM, level=-8, side=-0.4),
                   Layer("pad", chords="x---------------", level=-13, ducked=0.6)],
             drums=GROOVE | dict(clap="....x.......x...", tambourine="..x...x...x...x.", crash=ONCE, rise=ONCE),
-            fill=dict(kick="x.....x.........", snare="....x...x.......", crash="............x...", high_tom="..........xx....")),
+            fill=dict(kick="x.....x.........", snare="....x...x.......", crash="............x...",
+                high_tom="..........xx....")),
 ])

@@ -13,7 +13,8 @@ STRUM = Layer("guitar", chords="x..ox..ox..ox..o", level=-9, side=-0.35)
 
 SONG = Song("Sidestep", tempo=116, swing=0.62, opponent="clack", speeds=(1.4, 1.8, 2.2), mod="crab-shanty",
             quality=(1, -1), sections=[
-    Section("here he comes", "F C | G7 C", band=[BASS, STRUM, Layer("accordion", "a4:4 c5 g4:2 c5 e5:4 | d5:2 b4 d5 f5 e5:4 c5")],
+    Section("here he comes", "F C | G7 C", band=[BASS, STRUM,
+            Layer("accordion", "a4:4 c5 g4:2 c5 e5:4 | d5:2 b4 d5 f5 e5:4 c5")],
             drums=JIG),
     Section("one claw", "C | F | G7 | C | C | F | D7 G7 | C", band=[BASS, SQUEEZE, STRUM], drums=JIG | dict(crash=ONCE),
             fill=FILL, turns=[

@@ -21,7 +21,7 @@ SONG = Song("Tutorial", tempo=100, swing=0.56, opponent="gf", speeds=(1.2, 1.5, 
         Turn(gf="a4L:4 a4L a4L - | f4D f4D f4D -"), Turn(bf="a4L:4 a4L a4L - | f4D f4D f4D -"),
         Turn(gf="d5U:4 d5U d5U - | c5R c5R c5R -"), Turn(bf="d5U:4 d5U d5U - | c5R c5R c5R -"),
     ]),
-    Section("pairs and the ladder", LESSON, band=SOFT + [HOO_HOO], loud=CALM,
+    Section("pairs and the ladder", LESSON, breath=4, band=SOFT + [HOO_HOO], loud=CALM,
             drums=SWAY | dict(hat="..x...x...x...x."), fill=SWAY | dict(snare="........x.x.xxxx"), turns=[
         Turn(gf="a4L:4 f4D a4L f4D | d5U c5R d5U -"), Turn(bf="a4L:4 f4D a4L f4D | d5U c5R d5U -"),
         Turn(gf="f4D:4 a4L c5R d5U | e5U c5R g4D -"), Turn(bf="f4D:4 a4L c5R d5U | e5U c5R g4D -"),

@@ -26,7 +26,8 @@ CHOIR = Layer("owl", "c5:16 | c5 | e5 | d5", level=-10, room=0.5)
 SONG = Song("Undertow", tempo=128, speeds=(1.4, 1.9, 2.4), sections=[
     Section("low water", WAVES, loud=INTRO, band=[SPRAY, WATER, Layer("whistle", UNDERTOW, level=-3, echo=0.3, room=0.4)],
             drums=dict(kick="x...x...x...x...", hat="..x...x...x...x."), fill=ROLL),
-    Section("at your feet", TIDE, band=[DEEP, SPRAY, WATER, FEET], drums=SAND | dict(crash=ONCE), fill=SAND | ROLL, turns=[
+    Section("at your feet", TIDE, breath=4, band=[DEEP, SPRAY, WATER, FEET], drums=SAND | dict(crash=ONCE),
+            fill=SAND | ROLL, turns=[
         Turn(dad="-:2 a4! a4 c5 e5:3 d5:1 c5:2 a4 | -:4 c5:2! a4 -:8"),
         Turn(bf="-:2 a4! a4 c5 e5:3 d5:1 c5:2 a4 | -:4 c5:2! a4 -:8"),
         Turn(dad="-:2 g4! g4 c5 e5:3 d5:1 c5:2 g4 | -:4 d5:2! b4 -:8"),
@@ -44,15 +45,16 @@ SONG = Song("Undertow", tempo=128, speeds=(1.4, 1.9, 2.4), sections=[
         Turn(dad="d5:2! a5 -:1 d5 a5:2 -:1 d5 g5:2 f5 -"), Turn(bf="d5:2! a5 -:1 d5 a5:2 -:1 d5 g5:2 f5:1 e5 d5:2"),
         Turn(dad="b4:2! e5 -:1 b4 g#5:2 -:8"), Turn(bf="b4:2! e5 -:1 b4 g#5:2 a5:4+ g#5+"),
     ], events=[(4, 0, "Add Camera Zoom")]),
-    Section("calm", "Fmaj7 | G6 | Am9 | Am9 | Fmaj7 | G6 | E7sus4 | E7", loud=CALM, fill=ROLL,
+    Section("calm", "Fmaj7 | G6 | Am9 | Am9 | Fmaj7 | G6 | E7sus4 | E7", breath=4, loud=CALM, fill=ROLL,
             band=[Layer("keys", chords="x-------x-------", level=-5, room=0.5), WATER,
                   Layer("bass", bass="1---------------", level=-3)],
             drums=dict(kick="x...............", rim="........x.......", shaker="x.o.x.o.x.o.x.o."), turns=[
         Turn(gf="e5:6! e5 b4:16 -:4"), Turn(bf="c5:6! d5 e5:16 -:4"),
-        Turn(gf="g5:6! g5 d5:16 -:4"), Turn(bf="a4:2! b4 d5 e5 a4 b4 d5 e5 | g#4:2! b4 e5 g#5 b4:1 d5 e5 g#5 a5:4+"),
+        Turn(gf="g5:6! g5 d5:16 -:4"), Turn(bf="a4:2! b4 d5 e5 a4 b4 d5 e5 | g#4:2! b4 e5 g#5 b4:1 d5 e5 g#5 a5:4+_"),
     ], events=[(0, 0, "Set GF Speed", 2), (7, 8, "Set GF Speed", 1)]),
     Section("high water", WAVES + "|" + WAVES, loud=LAST_REFRAIN,
-            band=[PULL, STABS, WATER, SPRAY, CHOIR, Layer("accordion", "a4:8 c5 | a4 c5 | e5 c5 | d5 b4", level=-7, side=-0.25)],
+            band=[PULL, STABS, WATER, SPRAY, CHOIR, Layer("accordion", "a4:8 c5 | a4 c5 | e5 c5 | d5 b4", level=-7,
+            side=-0.25)],
             drums=FLOOR | dict(crash="x" + "." * 63, rise=ONCE, tambourine="..x...x...x...x."),
             fill=FLOOR | dict(snare="........x.x.xxxx"), turns=[
         Turn(dad=UNDERTOW, bf="""-:6 a4:1! b4 c5 d5 e5:6 | -:6 c5:1! d5 e5 f5 g5:6 |

@@ -13,9 +13,9 @@ from studio import stereo
 COUNT_HEARD = 0.08      # seconds
 
 
-def count(word, pitch):
+def count(word, pitch, singer="bf"):
     """The fox counts in, dry and close. An ear takes the middle of the rise for the beat: it comes equally late in all."""
-    voice = say("bf", pitch, word)
+    voice = say(singer, pitch, word)
     loud = ndimage.uniform_filter1d(voice ** 2, seconds(0.012))
     rise = np.argmax(loud > 0.4 * loud.max())
     out = np.zeros((2, seconds(0.6)))
