@@ -5,6 +5,7 @@
 #include "crash_report.h"
 #include "flixel/system/ui/FlxSoundTray.h"
 #include "lime/app/Application.h"
+#include "menus/FreeplayState.h"
 #include "menus/TitleState.h"
 #include "openfl/utils/Assets.h"
 #include "settings/ClientPrefs.h"
@@ -74,6 +75,7 @@ void Main::applyAspectRatio() {
 // What only the game knows, for parts of the engine.
 static void giveHooksToEngine() {
     SoundFrontEnd::findSound = [](const String& name) -> Value { return Paths::sound(name); };
+    SoundFrontEnd::musicChanges = FreeplayState::destroyFreeplayVocals; // they sang to the old one
     FlxSoundTray::volumeText = [] { return kavo::Locale::get("volumeText"); };
 }
 

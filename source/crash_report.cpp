@@ -6,15 +6,16 @@
 #include "runtime/script_rights.h"
 #include "runtime/std/Date.h"
 #include "runtime/std/Sys.h"
+#include "shell/project_page.h"
 
-static constexpr char PROJECT_PAGE[] = "https://github.com/orvandale/kavo";
 static constexpr char CRASH_DIALOG[] = "CrashDialog.exe"; // shows the report, if somebody put it there
 
 static String describe(const String& error, const platform::Backtrace& stack) {
     std::string text;
     for (const platform::SourceLine& line : stack.lines()) text += platform::toText(line) + "\n";
-    return text + "\nUncaught Error: " + error.std() +
-           "\nPlease report this error to the GitHub page: " + PROJECT_PAGE;
+    text += "\nUncaught Error: " + error.std();
+    if (*PROJECT_PAGE) text += std::string("\nPlease report this error to the GitHub page: ") + PROJECT_PAGE;
+    return text;
 }
 
 // Gives the path of the report, null when it can't be written.

@@ -21,6 +21,17 @@ static void onFault(const char* reason, const platform::Backtrace& stack) {
     endWithCrashReport(reason, stack);
 }
 
+// The folder with the game's content: this one, the program's own, or the one that both lie in.
+static bool enterGameFolder() {
+    for (const std::string& folder : {std::string("."), platform::files::programFolder(),
+                                      platform::files::programFolder() + "/.."}) {
+        if (!platform::files::isDirectory(folder + "/assets")) continue;
+        std::filesystem::current_path(folder);
+        return true;
+    }
+    return false;
+}
+
 // An error before the game can report any itself.
 static int failToStart(const char* error) {
     platform::host().alert(error, "Error");
@@ -32,10 +43,10 @@ int main(int count, char** arguments) {
     // time.
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
     for (int i = 1; i < count; ++i) Sys::arguments.push(arguments[i]);
-    if (!platform::files::exists("assets")) std::filesystem::current_path(platform::files::programFolder());
-
     platform::SdlHost host;
     platform::setHost(&host);
+    if (!enterGameFolder())
+        return failToStart("The folder \"assets\" is missing. It belongs beside the game's program.");
     platform::setFaultHandler(onFault);
     try {
         ApplicationMain::main();

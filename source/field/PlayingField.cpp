@@ -136,7 +136,7 @@ void PlayingField::discardCopies(const Note& note, double within) const {
     for (const Value& member : ListWalk(notes.members)) {
         Note* other = objectAs<Note>(member);
         if (other && other != &note && other->alive && other->noteData == note.noteData &&
-            other->isSustainNote == note.isSustainNote &&
+            other->mustPress == note.mustPress && other->isSustainNote == note.isSustainNote &&
             std::abs(other->strumTime - note.strumTime) < within)
             discard(other);
     }

@@ -56,7 +56,7 @@ void AchievementsMenuState::create() {
         Array<> row = Achievements::achievementsStuff[i];
         if (!row[3].toBool() || Achievements::achievementsMap.exists(row[2].text())) addRow(i);
     }
-    Ref<FlxSprite> strip = add(make<FlxSprite>(0, FlxG::height - 130));
+    strip = add(make<FlxSprite>(0, FlxG::height - 130));
     strip->makeGraphic(FlxG::width, 56, FlxColor::BLACK);
     strip->alpha = 0.75;
     descText = add(make<FlxText>(150, FlxG::height - 120, FlxG::width - 300));
@@ -90,16 +90,21 @@ void AchievementsMenuState::changeSelection(int change) {
     curSelected += change;
     if (curSelected < 0) curSelected = count - 1;
     if (curSelected >= count) curSelected = 0;
-    for (int i = 0; i < count; ++i) {
-        grpOptions->at(i)->targetY = i - curSelected;
-        grpOptions->at(i)->alpha = achievementArray[i]->alpha = i == curSelected ? 1 : 0.6;
-    }
+    for (int i = 0; i < count; ++i) grpOptions->at(i)->targetY = i - curSelected;
     descText->text = Achievements::achievementsStuff[achievementIndex[curSelected]][1].text();
     playMenuSound("scrollMenu", 0.4);
 }
 
+void AchievementsMenuState::fadeRows() {
+    for (int i = 0; i < options.length; ++i) {
+        Alphabet& row = *grpOptions->at(i);
+        row.alpha = achievementArray[i]->alpha = (i == curSelected ? 1 : 0.6) * row.clearanceAbove(strip->y);
+    }
+}
+
 void AchievementsMenuState::update(double elapsed) {
     MusicBeatState::update(elapsed);
+    fadeRows();
     if (isLeaving) return;
     if (controls->UI_UP_P) changeSelection(-1);
     if (controls->UI_DOWN_P) changeSelection(1);

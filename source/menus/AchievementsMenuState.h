@@ -34,5 +34,7 @@ class AchievementsMenuState : public MusicBeatState {
 
   private:
     void addRow(int index);
+    void fadeRows();
+    Ref<FlxSprite> strip; // behind the description
     bool isLeaving = false;
 };

@@ -10,13 +10,14 @@
 #include "settings/Paths.h"
 #include "settings/content_files.h"
 #include "shell/DiscordClient.h"
+#include "shell/project_page.h"
 
 using flixel::text::FlxText;
 
 static const Array<Array<String>> GAME = {
     {"The Kavo team"},
-    {"The keeper", "keeper", "Keeps the light on, the engine warm and the songs in tune",
-     "https://github.com/orvandale/kavo", "D97B2B"},
+    {"The keeper", "keeper", "Keeps the light on, the engine warm and the songs in tune", PROJECT_PAGE,
+     "D97B2B"},
     {""},
     {"Letters"},
     {"Jany Belluz", "letters", "Fantasque Sans Mono, the letters of scores and descriptions", "", "1B79C9"},
@@ -27,6 +28,13 @@ static const Array<Array<String>> GAME = {
 
 // ---- rows ----
 
+// People may leave out what comes last.
+static void complete(Array<String> row, const String& folder) {
+    static const Array<String> LEFT_OUT = {"", "", "", "", "FFFFFF"};
+    for (int i = row.length; i < LEFT_OUT.length; ++i) row.push(LEFT_OUT[i]);
+    row.set(LEFT_OUT.length, folder);
+}
+
 void CreditsState::pushModCreditsToList(String folder) {
     if (modsAdded.contains(folder)) return;
     modsAdded.push(folder);
@@ -34,7 +42,7 @@ void CreditsState::pushModCreditsToList(String folder) {
     if (!platform::files::exists(path.view())) return;
     for (const String& line : readText(path).replace("\r", "").split("\n")) {
         Array<String> row = line.replace("\\n", "\n").split("::");
-        if (row.length >= 5) row.set(5, folder);
+        if (row.length > 1) complete(row, folder);
         creditsStuff.push(row);
     }
     creditsStuff.push({""});
@@ -117,16 +125,14 @@ void CreditsState::changeSelection(int change) {
     while (unselectableCheck(curSelected)) move(change < 0 ? -1 : 1);
 
     tint(bg, getCurrentBGColor().toInt(), intendedColor, colorTween);
-    for (int i = 0; i < count; ++i) {
-        grpOptions->at(i)->targetY = i - curSelected;
-        if (!unselectableCheck(i)) grpOptions->at(i)->alpha = i == curSelected ? 1 : 0.6;
-    }
+    for (int i = 0; i < count; ++i) grpOptions->at(i)->targetY = i - curSelected;
     showDescription();
 }
 
 void CreditsState::showDescription() {
     descText->text = creditsStuff[curSelected][2];
     descText->y = FlxG::height - descText->height + offsetThing - 60;
+    descBox->visible = !descText->text.isEmpty();
     if (moveTween) moveTween->cancel();
     moveTween = FlxTween::tween(descText, {{"y", descText->y + 75}}, 0.25, {{"ease", FlxEase::sineOut}});
     descBox->setGraphicSize(int(descText->width + 20), int(descText->height + 25));
@@ -155,10 +161,11 @@ void CreditsState::takeInput(double elapsed) {
     }
 }
 
-// The selected row stands in the middle, the others lean away from it.
+// The selected row stands in the middle, the others lean away from it, and leave the description free.
 void CreditsState::placeRows(double elapsed) {
     double part = CoolUtil::boundTo(elapsed * 12, 0, 1);
     for (const Ref<Alphabet>& row : grpOptions->all()) {
+        row->alpha = (row->bold || row->targetY == 0 ? 1 : 0.6) * row->clearanceAbove(descBox->y);
         if (row->bold) continue;
         double target =
             row->targetY == 0 ? (FlxG::width - row->width) / 2 - 70 : 200 - 40 * std::abs(row->targetY);

@@ -51,7 +51,7 @@ void FreeplayState::create() {
         changeSelection();
         changeDiff();
     } else {
-        notice->say("There is no song to play");
+        notice->say("There is no song to play", true);
     }
     MusicBeatState::create();
 }

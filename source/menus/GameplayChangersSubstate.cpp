@@ -88,5 +88,5 @@ void GameplayChangersSubstate::update(double elapsed) {
 // In whole steps.
 double GameplayChangersSubstate::valueOnTheWay(double value) {
     double change = curOption->changeValue.toFloat();
-    return curOption->type == "int" ? value : curOption->limit(value + change - std::fmod(value, change));
+    return curOption->type == "int" ? value : curOption->limit(std::round(value / change) * change);
 }

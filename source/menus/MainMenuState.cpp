@@ -12,6 +12,7 @@
 #include "shell/AchievementObject.h"
 #include "shell/Achievements.h"
 #include "shell/DiscordClient.h"
+#include "shell/project_page.h"
 #include "song/WeekData.h"
 
 #include <algorithm>
@@ -19,8 +20,6 @@
 using flixel::addons::display::FlxBackdrop;
 using flixel::text::FlxText;
 using flixel::text::FlxTextBorderStyle;
-
-static constexpr char STORE_PAGE[] = "https://github.com/orvandale/kavo";
 
 static constexpr struct Entry {
     const char *name, *screen, *title;
@@ -192,7 +191,22 @@ void MainMenuState::update(double elapsed) {
                               camFollowPos->y + (camFollow->y - camFollowPos->y) * part);
     if (selectedSomethin) return;
     takeInput();
+    fadeBehindStrip();
     updatePost(elapsed);
+}
+
+// The lowest entry is gone before the version's strip would cut through it. Whatever scripts do to others
+// stays.
+void MainMenuState::fadeBehindStrip() {
+    constexpr double STRIP = 30, WAY = 60;
+    for (const Ref<FlxSprite>& entry : menuItems->all()) {
+        double bottom = entry->getScreenPosition()->y + entry->height;
+        double shown = CoolUtil::boundTo((FlxG::height - STRIP - bottom) / WAY + 1, 0, 1);
+        bool wasFading = fading == entry;
+        if (shown == 1 && !wasFading) continue;
+        entry->alpha = shown;
+        fading = shown == 1 ? nullptr : entry;
+    }
 }
 
 void MainMenuState::takeInput() {
@@ -225,9 +239,15 @@ bool MainMenuState::leaveFor(const String& screen, const String& title) {
     return false;
 }
 
+void MainMenuState::openProjectPage() {
+    if (*PROJECT_PAGE) return CoolUtil::browserLoad(PROJECT_PAGE);
+    notice->say("There is no page for donations yet. Sing along instead!");
+    playMenuSound("cancelMenu");
+}
+
 void MainMenuState::accept() {
     String name = optionShit[curSelected];
-    if (name == "donate") return CoolUtil::browserLoad(STORE_PAGE);
+    if (name == "donate") return openProjectPage();
     const Entry* entry = std::ranges::find(ENTRIES, name, &Entry::name);
     // Entries of scripts have no screen of the game's.
     if (entry == std::end(ENTRIES) || Class::resolve(entry->screen)) confirm();

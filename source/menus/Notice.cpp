@@ -16,12 +16,12 @@ Notice::Notice() : FlxSpriteGroup(0, FlxG::height - FROM_BOTTOM) {
     if (String line = std::exchange(PlaySession::notice, nullptr); !line.isNull()) say(line);
 }
 
-void Notice::say(const String& line) {
+void Notice::say(const String& line, bool stays) {
     text->text = line;
     text->y = y + (HEIGHT - text->height) / 2;
     hide();
     alpha = 1;
-    FlxTween::tween(this, {{"alpha", 0}}, 0.5, {{"startDelay", 2.5}});
+    if (!stays) FlxTween::tween(this, {{"alpha", 0}}, 0.5, {{"startDelay", 2.5}});
 }
 
 void Notice::hide() {

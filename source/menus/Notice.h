@@ -3,11 +3,11 @@
 #include "flixel/text/FlxText.h"
 #include "prelude.h"
 
-// One line of news at the foot of a menu, which fades by itself.
+// One line of news at the foot of a menu, which fades by itself unless it is to stay.
 class Notice : public FlxSpriteGroup {
   public:
     Notice();
-    void say(const String& line);
+    void say(const String& line, bool stays = false);
     void hide();
 
   private:

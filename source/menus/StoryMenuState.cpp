@@ -50,7 +50,7 @@ void StoryMenuState::create() {
         changeDifficulty();
     } else {
         difficultySelectors->visible = false;
-        notice->say("There is no week to play");
+        notice->say("There is no week to play", true);
     }
     MusicBeatState::create();
 }
@@ -145,6 +145,7 @@ void StoryMenuState::addTexts() {
 
 void StoryMenuState::changeWeek(int change) {
     if (loadedWeeks.length == 0) return;
+    if (change != 0) notice->hide(); // it was about the other week
     curWeek += change;
     if (curWeek >= loadedWeeks.length) curWeek = 0;
     else if (curWeek < 0) curWeek = loadedWeeks.length - 1;
@@ -236,7 +237,8 @@ void StoryMenuState::showScore(double elapsed) {
 
 void StoryMenuState::placeLocks() {
     for (const Ref<FlxSprite>& lock : grpLocks->all()) {
-        lock->y = grpWeekText->at(lock->ID)->y;
+        Ref<MenuItem> title = grpWeekText->at(lock->ID);
+        lock->y = title->y + (title->height - lock->height) / 2;
         lock->visible = lock->y > BAR + 304;
     }
 }

@@ -86,8 +86,10 @@ void TitleState::startMusic() {
     Conductor::setFixedTempo(titleJSON["bpm"].toFloat());
 }
 
-static Ref<FlxSprite> sheetSprite(const Value& x, const Value& y, const String& sheet) {
-    Ref<FlxSprite> sprite = make<FlxSprite>(x.toFloat(), y.toFloat());
+// The layout is made for 720 pixels. In taller windows things stand as much further down as the backdrop
+// allows.
+static Ref<FlxSprite> sheetSprite(const Value& x, const Value& y, const String& sheet, double part = 0.5) {
+    Ref<FlxSprite> sprite = make<FlxSprite>(x.toFloat(), y.toFloat() + (FlxG::height - 720) * part);
     sprite->frames = Paths::getSparrowAtlas(sheet);
     sprite->antialiasing = ClientPrefs::globalAntialiasing;
     return sprite;
@@ -115,7 +117,7 @@ void TitleState::addTitle() {
 }
 
 void TitleState::addPrompt() {
-    titleText = add(sheetSprite(titleJSON["startx"], titleJSON["starty"], "titleEnter"));
+    titleText = add(sheetSprite(titleJSON["startx"], titleJSON["starty"], "titleEnter", 0.75));
     Array<Ref<FlxFrame>> tintable;
     for (const char* prefix : {"ENTER IDLE", "ENTER FREEZE"})
         titleText->animation->findByPrefix(tintable, prefix);

@@ -26,13 +26,15 @@ Record readScreenLayout(const String& file) {
 }
 
 Ref<FlxSpriteGroup> helpLine(const String& text) {
-    constexpr int HEIGHT = 26;
-    Ref<FlxSpriteGroup> line = make<FlxSpriteGroup>(0, FlxG::height - HEIGHT);
+    constexpr int MARGIN = 4, LEFT = 190; // the info display stands there
+    Ref<FlxSpriteGroup> line = make<FlxSpriteGroup>();
     Ref<FlxSprite> strip = line->add(make<FlxSprite>());
-    strip->makeGraphic(FlxG::width, HEIGHT, FlxColor::BLACK);
+    Ref<flixel::text::FlxText> letters =
+        line->add(make<flixel::text::FlxText>(LEFT, MARGIN, FlxG::width - LEFT - 8, text));
+    letters->setFormat(Paths::font("vcr.ttf"), 20, FlxColor::WHITE, "right");
+    strip->makeGraphic(FlxG::width, int(letters->height) + 2 * MARGIN, FlxColor::BLACK);
     strip->alpha = 0.9;
-    Ref<flixel::text::FlxText> letters = line->add(make<flixel::text::FlxText>(0, 4, FlxG::width - 8, text));
-    letters->setFormat(Paths::font("vcr.ttf"), 16, FlxColor::WHITE, "right");
+    line->y = FlxG::height - strip->height;
     line->scrollFactor.set(0, 0);
     return line;
 }

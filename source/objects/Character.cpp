@@ -36,11 +36,6 @@ static Record findFile(const String& character) {
     return Record();
 }
 
-static Array<double> pairOf(const Value& value) {
-    Array<double> pair = value.to<Array<double>>();
-    return pair.isNull() || pair.length < 2 ? Array<double>{0, 0} : pair;
-}
-
 Character::Character(double x, double y, String character, bool isPlayer)
     : FlxSprite(x, y), isPlayer(isPlayer) {
     curCharacter = character.isNull() ? "bf" : character;

@@ -23,7 +23,7 @@ static String pictureOf(const String& character) {
 
 void HealthIcon::changeIcon(String character, bool hasVictory) {
     if (character.isNull()) character = "bf"; // as from a file that names none
-    if (character == this->character) return;
+    if (graphic && character == this->character) return;
     this->character = character;
 
     Ref<FlxGraphic> strip = Paths::image(pictureOf(character));

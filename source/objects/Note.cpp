@@ -1,5 +1,6 @@
 #include "objects/Note.h"
 
+#include "objects/note_skins.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 #include "song/Conductor.h"
@@ -97,8 +98,8 @@ Note::Extent Note::extent() const {
 FlxRect Note::partOfOwn() const {
     Extent own = extent(), shown = own;
     const Note* after = next.other.get();
-    if (after && after->isSustainNote && after->exists && after->visible && after->x == x && !angle &&
-        scale.y > 0) {
+    if (after && after->isSustainNote && after->exists && after->visible && std::abs(after->x - x) < 0.01 &&
+        !angle && scale.y > 0) {
         Extent other = after->extent();
         if (other.top > own.top && other.top < own.bottom && other.bottom >= own.bottom)
             shown.bottom = other.top;
@@ -142,25 +143,19 @@ String Note::set_texture(String sheet) {
     return texture_ = sheet;
 }
 
-// "skins/mine" with the prefix "HURT" is "skins/HURTmine".
-static String dressedName(const String& path, const String& prefix, const String& suffix) {
-    int name = path.lastIndexOf("/") + 1;
-    return path.substr(0, name) + (prefix.isNull() ? "" : prefix) + path.substr(name) +
-           (suffix.isNull() ? "" : suffix);
-}
-
 void Note::reloadNote(String prefix, String texture, String suffix) {
     String skin = texture;
     if (skin.isEmpty()) skin = skinOfChart("arrowSkin");
     if (skin.isEmpty()) skin = inEdit ? "NOTE_assets" : noteSkeen;
-    skin = dressedName(skin, prefix, suffix);
+    if (!suffix.isEmpty()) skin = skin + suffix;
+    if (prefix.isNull()) prefix = "";
 
     String shown = animation->name;
     double stretch = scale.y;
     if (PlaySession::isPixelStage) {
-        loadPixelSheet(skin);
+        loadPixelSheet(skin, prefix);
     } else {
-        frames = Paths::getSparrowAtlas(skin);
+        frames = Paths::getSparrowAtlas(noteSheet(skin, prefix));
         loadNoteAnims();
         antialiasing = ClientPrefs::globalAntialiasing;
     }
@@ -173,10 +168,10 @@ void Note::reloadNote(String prefix, String texture, String suffix) {
     }
 }
 
-void Note::loadPixelSheet(const String& skin) {
+void Note::loadPixelSheet(const String& skin, const String& kind) {
     constexpr int columns = 4;
     int rows = isSustainNote ? 2 : 5;
-    Ref<FlxGraphic> sheet = Paths::image("pixelUI/" + skin + (isSustainNote ? "ENDS" : ""));
+    Ref<FlxGraphic> sheet = Paths::image(noteSheet(skin, kind, isSustainNote ? "ENDS" : ""));
     int cellWidth = sheet ? sheet->width / columns : 0, cellHeight = sheet ? sheet->height / rows : 0;
     if (isSustainNote && sheet) originalHeightForCalcs = double(sheet->height) / rows;
     loadGraphic(sheet, true, cellWidth, cellHeight);

@@ -146,7 +146,7 @@ class Note : public FlxSprite {
 
     void joinChain();
     void becomeHold();
-    void loadPixelSheet(const String& skin);
+    void loadPixelSheet(const String& skin, const String& kind);
     void applyType(const String& type);
 
     Link previous, next;

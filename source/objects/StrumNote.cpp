@@ -1,6 +1,7 @@
 #include "objects/StrumNote.h"
 
 #include "objects/Note.h"
+#include "objects/note_skins.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 #include "song/PlaySession.h"
@@ -62,7 +63,7 @@ void StrumNote::reloadNote() {
 
 void StrumNote::loadPixelSheet() {
     constexpr int columns = 4, rows = 5;
-    Ref<FlxGraphic> sheet = Paths::image("pixelUI/" + texture);
+    Ref<FlxGraphic> sheet = Paths::image(noteSheet(texture));
     loadGraphic(sheet, true, sheet ? sheet->width / columns : 0, sheet ? sheet->height / rows : 0);
     antialiasing = false;
     setGraphicSize(int(width * PlaySession::daPixelZoom));
@@ -75,7 +76,7 @@ void StrumNote::loadPixelSheet() {
 }
 
 void StrumNote::loadSheet() {
-    frames = Paths::getSparrowAtlas(texture);
+    frames = Paths::getSparrowAtlas(noteSheet(texture));
     antialiasing = ClientPrefs::globalAntialiasing;
     setGraphicSize(int(width * 0.7));
 

@@ -89,11 +89,12 @@ void BaseOptionsMenu::update(double elapsed) {
     fadeRows();
 }
 
-// Those on their way up are gone before they reach the heading.
+// Those on their way are gone before they reach the heading or the description.
 void BaseOptionsMenu::fadeRows() {
     constexpr double HEADING = 30, WAY = 60;
     for (const Ref<Alphabet>& label : grpOptions->all())
-        label->alpha = (label->targetY == 0 ? 1 : 0.6) * CoolUtil::boundTo((label->y - HEADING) / WAY, 0, 1);
+        label->alpha = (label->targetY == 0 ? 1 : 0.6) * label->clearanceAbove(descBox->y) *
+                       CoolUtil::boundTo((label->y - HEADING) / WAY, 0, 1);
 }
 
 } // namespace options

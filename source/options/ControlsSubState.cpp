@@ -89,7 +89,9 @@ void ControlsSubState::addBindTexts(Ref<Alphabet> optionText, int num) {
 
 Ref<AttachedText> ControlsSubState::addKeyText(const Ref<Alphabet>& label, const String& text,
                                                bool isSecond) {
-    Ref<AttachedText> key = add(make<AttachedText>(text, isSecond ? 650 : 400, -55));
+    constexpr double FIRST = 400, SECOND = 650, GAP = 20;
+    Ref<AttachedText> key = add(make<AttachedText>(text, isSecond ? SECOND : FIRST, -55));
+    if (double widest = SECOND - FIRST - GAP; key->width > widest) key->scaleX = widest / key->width;
     key->setPosition(label->x + key->offsetX, label->y + key->offsetY);
     key->sprTracker = label;
     return key;

@@ -42,6 +42,8 @@ void OptionList::changeSelection(int change) {
     int count = optionsArray.length;
     curSelected = (curSelected + change + count) % count;
     curOption = optionsArray[curSelected];
+    heldOption = nullptr;
+    holdTime = 0;
     for (int i = 0; i < count; ++i) {
         grpOptions->at(i)->targetY = i - curSelected;
         grpOptions->at(i)->alpha = i == curSelected ? 1 : 0.6; // boxes and values follow
@@ -81,14 +83,16 @@ void OptionList::changeOption(double elapsed) {
         reloadCheckboxes();
     } else if (controls->UI_LEFT || controls->UI_RIGHT) {
         if (controls->UI_LEFT_P || controls->UI_RIGHT_P) step();
-        else if (holdTime > 0.5 && curOption->isNumber()) repeat(elapsed);
-        if (curOption->isNumber()) holdTime += elapsed;
+        if (curOption != heldOption || !curOption->isNumber()) return;
+        if (holdTime > 0.5) repeat(elapsed);
+        holdTime += elapsed;
     } else if (controls->UI_LEFT_R || controls->UI_RIGHT_R) {
         clearHold();
     }
 }
 
 void OptionList::step() {
+    heldOption = curOption;
     if (curOption->isNumber()) {
         double change = curOption->changeValue.toFloat();
         curOption->setNumber(

@@ -17,6 +17,7 @@ class OptionList : public MusicBeatSubstate {
     Ref<GroupOf<CheckboxThingie>> checkboxGroup; // these two have their row as ID
     Ref<GroupOf<AttachedText>> grpTexts;
     int nextAccept = 5; // frames until keys that change something count
+    Ref<Option> heldOption; // whose value a held key changes
     double holdTime = 0, holdValue = 0;
 
     void update(double elapsed) override;

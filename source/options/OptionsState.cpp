@@ -2,6 +2,7 @@
 
 #include "options/BaseOptionsMenu.h"
 #include "options/page.h"
+#include "screens/CustomFadeTransition.h"
 #include "screens/LoadingState.h"
 #include "screens/create_screen.h"
 #include "settings/ClientPrefs.h"
@@ -105,6 +106,13 @@ void OptionsState::open(const String& screen, const String& label) {
     } else {
         LoadingState::loadAndSwitchState(next);
     }
+}
+
+// Nobody has to wait until the screen has faded in.
+void OptionsState::openSubState(Ref<FlxSubState> sub) {
+    Ref<CustomFadeTransition> fade = cast<CustomFadeTransition>(sub);
+    persistentUpdate = fade && fade->isTransIn;
+    MusicBeatState::openSubState(sub);
 }
 
 void OptionsState::closeSubState() {

@@ -21,6 +21,7 @@ class OptionsState : public MusicBeatState {
 
     void create() override;
     void update(double elapsed) override;
+    void openSubState(Ref<FlxSubState> sub) override;
     void closeSubState() override;
     void changeSelection(int change = 0);
     void openSelectedSubstate(String label);

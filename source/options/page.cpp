@@ -16,6 +16,12 @@ Ref<FlxBackdrop> options::addPageBackdrop(FlxState& page) {
     Ref<FlxBackdrop> checker = page.add(make<FlxBackdrop>(Paths::image("Substate_Checker")));
     checker->setPosition(OptionsState::checkerX, OptionsState::checkerY);
     checker->velocity.set(-27, -9.6);
+    checker->alpha = 0.5; // the rows count
+
+    Ref<FlxSprite> shade = page.add(make<FlxSprite>());
+    shade->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
+    shade->scrollFactor.set(0, 0);
+    shade->alpha = 0.3;
     return checker;
 }
 

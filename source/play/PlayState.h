@@ -307,6 +307,7 @@ class PlayState : public MusicBeatState {
     bool getControl(String name) const;
     Array<bool> parseKeys(String suffix = "") const;
     int sortHitNotes(Ref<Note> a, Ref<Note> b) const;
+    HIDDEN void releaseLanesLetGo();
     HIDDEN void endSinging(); // of the player's character, when it has held its pose long enough
 
     // ---- hits.cpp ----

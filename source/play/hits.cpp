@@ -73,7 +73,7 @@ void PlayState::goodNoteHit(Ref<Note> note) {
     if (note->hitCausesMiss) return hurtPlayer(*this, note);
 
     if (!note->isSustainNote) {
-        if (!cpuControlled) soundHit();
+        if (!cpuControlled && !note->hitsoundDisabled) soundHit();
         if (!cpuControlled && ClientPrefs::showNoteTimeHitbox) markPlace(*this, *note);
         combo = std::min(combo + 1, 9999);
         popUpScore(note);

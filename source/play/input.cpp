@@ -53,6 +53,15 @@ static void releaseLane(PlayState& play, int lane) {
     play.callOnScripts("onKeyRelease", {lane});
 }
 
+// While the song stood still, nobody heard of it.
+void PlayState::releaseLanesLetGo() {
+    Array<bool> held = parseKeys();
+    for (int lane = 0; lane < held.length; ++lane) {
+        Ref<StrumNote> receptor = playerStrums->at(lane);
+        if (!held[lane] && receptor && receptor->animation->name != "static") releaseLane(*this, lane);
+    }
+}
+
 // ---- keys and actions ----
 
 int PlayState::getKeyFromEvent(int key) const {

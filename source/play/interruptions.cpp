@@ -84,6 +84,7 @@ void PlayState::closeSubState() {
         if (!startingSong) resyncVocals();
         setMotion(*this, true);
         paused = false;
+        releaseLanesLetGo();
         callOnScripts("onResume");
         showPresence(*this, detailsText, startTimer && startTimer->finished);
     }

@@ -1,5 +1,6 @@
 #include "play/PlayState.h"
 
+#include "field/PlayingField.h"
 #include "flixel/addons/transition/FlxTransitionableState.h"
 #include "screens/LoadingState.h"
 #include "settings/ClientPrefs.h"
@@ -26,6 +27,16 @@ void PlayState::finishSong(bool ignoreNoteOffset) {
 }
 
 // ---- the result ----
+
+// Those that nobody can hit any more, when the music ends before they have left the screen.
+static void missLateNotes(PlayState& play) {
+    for (const Value& member : ListWalk(play.notes->members)) {
+        Ref<Note> note = objectAs<Note>(member);
+        if (!note || !note->alive || !note->tooLate || note->wasGoodHit || note->ignoreNote) continue;
+        if (!play.cpuControlled) play.noteMiss(note);
+        PlayingField(play).discard(note);
+    }
+}
 
 // Whoever ends a song early pays for the notes that would have come.
 static void chargeSkippedNotes(PlayState& play) {
@@ -117,8 +128,9 @@ static const Array<String> awardsOfSongs = {"week1_nomiss", "week2_nomiss", "wee
 // Runs again whenever something that held it up is over: an award on show, a dialogue, a script.
 void PlayState::endSong() {
     if (!startingSong && !endingSong) {
+        missLateNotes(*this);
         chargeSkippedNotes(*this);
-        if (doDeathCheck()) return;
+        if (isDead || doDeathCheck()) return;
     }
     timeBarBG->visible = timeBar->visible = timeTxt->visible = false;
     endingSong = true;

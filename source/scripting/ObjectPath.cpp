@@ -42,9 +42,16 @@ Value ObjectPath::Step::writeElement(const Value& whole, const Value& value) con
 
 Value ObjectPath::Step::read(const Value& object) { return element(member.get(object), indexes.size()); }
 
+// Lua has one kind of table. An empty one becomes a list where a list stands.
+static Value fitting(const Value& value, const Value& before) {
+    bool isEmptyTable = value.kind() == Value::Kind::Record && value.to<Record>().fields().length == 0;
+    return isEmptyTable && before.kind() == Value::Kind::Array ? Value(Array<>()) : value;
+}
+
 Value ObjectPath::Step::write(const Value& object, const Value& value) {
     if (!indexes.empty()) return writeElement(member.get(object), value);
-    member.set(object, value);
+    bool isTable = value.kind() == Value::Kind::Record;
+    member.set(object, isTable ? fitting(value, member.get(object)) : value);
     return true;
 }
 
@@ -67,7 +74,7 @@ Value ObjectPath::Step::writeFirst(const Value& value) {
     const String& name = member.name.text();
     if (!shared.exists(name)) return write(currentScreen(), value);
     if (!indexes.empty()) return writeElement(shared[name], value);
-    shared.set(name, value);
+    shared.set(name, fitting(value, shared[name]));
     return true;
 }
 

@@ -141,6 +141,7 @@ void Controls::unbindButtons(Value control, int id, Array<int> buttons) {
 // ---- binding ----
 
 void Controls::addKeys(Ref<Action> action, Array<int> keys, int state) {
+    if (keys.isNull()) return; // as after a script took them out of the preferences
     for (int key : keys)
         if (key != -1) action->addKey(key, state);
 }

@@ -73,7 +73,7 @@ Array<String> CoolUtil::coolTextFile(const String& path) {
 }
 
 Array<String> CoolUtil::listFromString(const String& string) {
-    return string.trim().split("\n").map([](const String& line) { return line.trim(); });
+    return withoutMark(string).trim().split("\n").map([](const String& line) { return line.trim(); });
 }
 
 // ---- the rest ----

@@ -10,7 +10,10 @@ static void create(Ref<PlayerSettings>& player, int id, KeyboardScheme scheme) {
 }
 
 static void give(const PlayerSettings& player, int pad) {
-    if (!player.controls->gamepadsAdded.contains(pad)) player.controls->addDefaultGamepad(pad);
+    Controls& controls = *player.controls;
+    for (int other : controls.gamepadsAdded.copy())
+        if (other != pad) controls.removeGamepad(other);
+    if (!controls.gamepadsAdded.contains(pad)) controls.addDefaultGamepad(pad);
 }
 
 static void shareGamepads() {
@@ -28,6 +31,7 @@ void PlayerSettings::init() {
     create(player1, 0, KeyboardScheme::Solo);
     shareGamepads();
     FlxG::gamepads->deviceConnected->add(shareGamepads);
+    FlxG::gamepads->deviceDisconnected->add(shareGamepads);
 }
 
 void PlayerSettings::reset() {

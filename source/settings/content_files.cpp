@@ -17,9 +17,14 @@ static void report(const String& path, const std::string& problem) {
     platform::log("Can't use " + path.std() + ": " + problem);
 }
 
+String withoutMark(const String& text) {
+    constexpr std::string_view MARK = "\xEF\xBB\xBF";
+    return text.view().starts_with(MARK) ? String(text.view().substr(MARK.size())) : text;
+}
+
 String readText(const String& path) {
     try {
-        return files::read(path.view());
+        return withoutMark(files::read(path.view()));
     } catch (const files::Error& error) {
         platform::log(std::string("Can't use ") + error.what()); // it names the file
         return nullptr;
@@ -37,4 +42,9 @@ Record readRecord(const String& path) {
         report(path, error.what());
     }
     return nullptr;
+}
+
+Array<double> pairOf(const Value& value) {
+    Array<double> pair = value.to<Array<double>>();
+    return pair.isNull() || pair.length < 2 ? Array<double>{0, 0} : pair;
 }

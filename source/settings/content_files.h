@@ -6,10 +6,16 @@
 // is none, and for names from charts and mods that would leave the folder.
 String findContent(const String& file);
 
+// A text without the invisible mark that some editors put before it.
+String withoutMark(const String& text);
+
 // Files that players and modders write. Both give null, with a log line that names the file, for one that is
 // missing or can't be read.
 String readText(const String& path);
 Record readRecord(const String& path); // JSON
+
+// A place or an offset, [x, y]; [0, 0] for whatever else stands there.
+Array<double> pairOf(const Value& value);
 
 // The list in a field, an empty one for whatever else stands there.
 template <class T = Value> Array<T> readList(const Record& record, Name name) {

@@ -89,6 +89,8 @@ static void loadKeyBinds() {
 
 // The drawing rate never rises above the updating rate, not even for a moment.
 void ClientPrefs::applyFramerate() {
+    constexpr int USUAL = 60;
+    if (framerate < 1) framerate = USUAL; // as a damaged save may have it
     if (int rate = framerate; rate > FlxG::get_drawFramerate()) {
         FlxG::set_updateFramerate(rate);
         FlxG::set_drawFramerate(rate);

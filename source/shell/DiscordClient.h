@@ -2,16 +2,16 @@
 
 #include "prelude.h"
 
-// Tells friends on the chat program what the player is doing. Without a connection every call is harmless.
+// Tells friends on the chat program what the player is doing. Without that program every call is harmless.
 class DiscordClient {
   public:
     inline static bool isInitialized = false;
-    inline static String defaultID = ""; // of this game
-    static void initialize() { isInitialized = true; }
-    static void shutdown() {}
+    inline static String defaultID = ""; // of this game, as the chat program has it registered
+    static void initialize();            // once
+    static void shutdown();
 
     // `startNow`: count the time from now. `duration`: milliseconds until the end of what is being done.
     static void changePresence(String details, String state = nullptr, String smallImageKey = nullptr,
-                               bool startNow = false, double duration = 0) {}
-    static void changeClientID(String id) {}
+                               bool startNow = false, double duration = 0);
+    static void changeClientID(String id);
 };

@@ -81,6 +81,7 @@ bool FPS::set_visibility(bool value) {
 static double rounded(double value) { return std::floor(value * 100 + 0.5) / 100; }
 
 void FPS::showNumbers() {
+    shownTime = currentTime;
     double memory = rounded(double(openfl::system::System::get_totalMemory()) / 1e6);
     bool inGigabytes = memory > 1000;
     if (inGigabytes) memory = rounded(memory / 1000);
@@ -97,7 +98,7 @@ void FPS::__enterFrame(int deltaTime) {
     while (times[0] < currentTime - 1000) times.shift();
     int count = times.length;
     currentFPS = std::min(int(std::floor((count + cacheCount) / 2.0 + 0.5)), ClientPrefs::framerate);
-    if (count != cacheCount) showNumbers();
+    if (count != cacheCount || currentTime >= shownTime + 1000) showNumbers();
     cacheCount = count;
 }
 

@@ -34,6 +34,7 @@ class FPS : public openfl::text::TextField {
 
   private:
     void showNumbers();
+    double shownTime = 0; // when the numbers were written
     bool rainbowEnabled_ = false;
 };
 

@@ -32,8 +32,18 @@ Record Song::parseJSONshit(const String& text) {
     return chart;
 }
 
+// Callers hand over a name that was changed already; changed again it loses a second mark, "what?-is.-this"
+// to "whatis.-this" and "whatis-this". Charts lie under either.
+static String fileOf(const String& name, const String& folder) {
+    String start = "data/" + Paths::formatToSongPath(folder) + "/", usual = Paths::formatToSongPath(name);
+    bool isChangedOnce = name != usual && !Paths::finds(start + usual + ".json", "TEXT") &&
+                         platform::files::isContained(name.view()) &&
+                         Paths::finds(start + name + ".json", "TEXT");
+    return start + (isChangedOnce ? name : usual) + ".json";
+}
+
 Record Song::read(const String& name, const String& folder) {
-    String file = "data/" + Paths::formatToSongPath(folder) + "/" + Paths::formatToSongPath(name) + ".json";
+    String file = fileOf(name, folder);
     try {
         String text = textOf(file);
         // Some editors leave bytes behind the end.

@@ -1,7 +1,14 @@
 #include "song/chart_repair.h"
 
+#include "runtime/std/Std.h"
+
 static bool isList(const Value& value) { return value.kind() == Value::Kind::Array; }
 static bool isPositive(const Value& value) { return value.toFloat() > 0 && std::isfinite(value.toFloat()); }
+
+// Some editors write numbers as texts.
+static void readNumber(Record& record, Name name) {
+    if (record[name].isText()) record.set(name, Std::parseFloat(record[name].toText()));
+}
 
 static Array<> listIn(Record& record, Name name) {
     if (!isList(record[name])) record.set(name, Array<>());
@@ -21,6 +28,7 @@ static std::string counted(int count, const char* what) {
 }
 
 static std::string repairNumber(Record& chart, Name name, double otherwise) {
+    readNumber(chart, name);
     if (isPositive(chart[name])) return "";
     std::string problem = " " + std::string(name.view()) + " is " + chart[name].text().std() + ";";
     chart.set(name, otherwise);
@@ -35,6 +43,7 @@ std::string repairChart(Record chart, const String& songName) {
         Record section = sections[i].to<Record>();
         if (section.isNull()) sections.set(i, section = Record()), ++badSections;
         badNotes += removeUnless(listIn(section, "sectionNotes"), isList);
+        readNumber(section, "bpm");
         if (!section["changeBPM"].toBool() || isPositive(section["bpm"])) continue;
         section.set("changeBPM", false);
         ++badTempos;

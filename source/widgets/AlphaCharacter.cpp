@@ -1,5 +1,7 @@
 #include "widgets/AlphaCharacter.h"
 
+#include "openfl/text/Font.h"
+#include "platform/text/text_picture.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 #include "widgets/Alphabet.h"
@@ -82,13 +84,40 @@ bool AlphaCharacter::isTypeAlphabet(const String& c) {
 
 // ---- one letter ----
 
+// What the sheet lacks, in its manner: cream with a rim of ink, on the line of the others.
+bool AlphaCharacter::drawFromFont(const String& character, bool bold) {
+    constexpr unsigned CREAM = 0xFFFFF0DC, INK = 0xFF131A3C;
+    const struct {
+        double size, rim, height; // the last: of the sheet's capitals, rim included
+    } look = bold ? decltype(look){86, 5, 71} : decltype(look){77, 3.5, 63};
+
+    platform::FontRef font = openfl::text::Font::open("Segoe UI Bold");
+    platform::TextLayout layout =
+        platform::layOut(character.view(), {font, look.size, false, look.rim}, platform::Alignment::Left);
+    if (layout.lines.empty() || layout.lines[0].letters.empty()) return false;
+    if (!font->has(layout.lines[0].letters[0].character)) return false;
+    platform::TextPicture drawn = platform::paint(layout, CREAM, INK);
+    if (drawn.image.width() == 0) return false;
+
+    double above = layout.lines[0].baseLine + look.rim - drawn.y, below = drawn.image.height() - above;
+    letterOffset = {0, bold ? above - look.height : -below};
+    loadGraphic(make<openfl::display::BitmapData>(std::move(drawn.image)));
+    return isFromFont = true;
+}
+
 AlphaCharacter::AlphaCharacter(double x, double y, String character, bool bold, Ref<Alphabet> parent)
-    : FlxSprite(x, y), home(parent ? parent->home : nullptr) {
+    : FlxSprite(x, y), isBold(bold), home(parent ? parent->home : nullptr) {
     image = "alphabet";
     antialiasing = ClientPrefs::globalAntialiasing;
 
     String small = character.toLowerCase();
-    Record glyph = allLetters[allLetters.exists(small) ? small : "?"];
+    bool isInSheet = allLetters.exists(small);
+    if (!isInSheet && drawFromFont(bold ? character.toUpperCase() : character, bold)) {
+        updateHitbox();
+        updateLetterOffset();
+        return;
+    }
+    Record glyph = allLetters[isInSheet ? small : "?"];
     if (glyph.isNull()) glyph = Record();
     bool hasCases = !bold && isTypeAlphabet(small);
     String style = bold ? " bold" : !hasCases ? " normal" : small == character ? " lowercase" : " uppercase";
@@ -108,6 +137,7 @@ void AlphaCharacter::play(const String& name) {
 Ref<Alphabet> AlphaCharacter::get_parent() const { return home ? home->text : nullptr; }
 
 String AlphaCharacter::set_image(String value) {
+    if (isFromFont) return image_ = value;
     String playing = animation->name;
     frames = Paths::getSparrowAtlas(image_ = value);
     if (Ref<Alphabet> text = parent) scale.set(text->scaleX, text->scaleY);
@@ -121,5 +151,6 @@ String AlphaCharacter::set_image(String value) {
 
 void AlphaCharacter::updateLetterOffset() {
     constexpr double LINE = 110; // below the letter's y
-    if (animation->curAnim && !animation->name.endsWith("bold")) offset.y -= LINE - height;
+    if (isFromFont ? !isBold : animation->curAnim && !animation->name.endsWith("bold"))
+        offset.y -= LINE - height;
 }

@@ -38,6 +38,8 @@ class AlphaCharacter : public FlxSprite {
 
   private:
     void play(const String& animation);
+    bool drawFromFont(const String& character, bool bold);
+    bool isBold, isFromFont = false;
     String image_;
     Ref<Home> home;
 };

@@ -43,7 +43,8 @@ void Alphabet::createLetters(String newText) {
         }
         bool isSpace = character == " " || (bold && character == "_");
         if (isSpace) ++spaces;
-        if (isSpace || !AlphaCharacter::allLetters.exists(character.toLowerCase())) continue;
+        bool isSign = !character.isEmpty() && (unsigned char)character.view()[0] > ' ';
+        if (isSpace || !isSign) continue;
 
         x += SPACE * spaces * scaleX;
         if (spaces > 0 && !bold && x >= FlxG::width * WIDEST_ROW) {
@@ -141,6 +142,11 @@ void Alphabet::glide(double part) {
 }
 
 void Alphabet::snapToPosition() { glide(1); }
+
+double Alphabet::clearanceAbove(double edge) const {
+    constexpr double HEIGHT = 70, WAY = 50;
+    return CoolUtil::boundTo((edge - y - HEIGHT) / WAY + 1, 0, 1);
+}
 
 void Alphabet::update(double elapsed) {
     glide(CoolUtil::boundTo(elapsed * 9.6, 0, 1));

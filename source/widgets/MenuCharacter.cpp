@@ -37,6 +37,7 @@ void MenuCharacter::build(const MenuCharacterDefinition& file) {
     flipX = file.flipX;
     scale.set(file.scale, file.scale);
     updateHitbox();
-    offset.set(file.position[0], file.position[1]);
+    Array<double> position = pairOf(file["position"]);
+    offset.set(position[0], position[1]);
     animation->play("idle");
 }

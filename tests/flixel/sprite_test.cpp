@@ -175,6 +175,15 @@ TEST(SpriteGroup, MovesTintsAndFadesItsMembers) {
     EXPECT_NEAR(int(game.frame().pixel(8, 2) >> 16 & 255), 64, 1);
     EXPECT_EQ(sprite->alpha, 1);
     outer->alpha = inner->alpha = 1;
+    outer->angle = 90;
+    EXPECT_EQ(sprite->angle, 90);
+    outer->remove(inner);
+    EXPECT_EQ(sprite->angle, 0);
+    outer->angle = 0;
+    outer->add(inner);
+    sprite->pixels->setPixel32(0, 0, util::FlxColor::GREEN);
+    outer->flipX = true;
+    EXPECT_EQ(lettersOf(game.frame(), 7, 1, 4, 3), (Rows{"KKKK", "KRKK", "KRRK"}));
     outer->velocity.x = -60;
     game.frame();
     EXPECT_NEAR(sprite->x, 7, 0.001);

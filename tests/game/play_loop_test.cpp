@@ -118,6 +118,13 @@ TEST_F(PlayLoop, PressesTakeTheRightNotes) {
     }
 }
 
+TEST_F(PlayLoop, ANoteThatHurtsTakesNoneOfTheOpponents) {
+    open({{1000, 0, 0, "Hurt Note"}, {1000, 4}});
+    player->pressAt(950, "LEFT");
+    EXPECT_EQ(play()->songMisses, 1);
+    EXPECT_EQ(play()->notes->length, 1);
+}
+
 TEST_F(PlayLoop, AHeldKeyIsOnePress) {
     open({{1000, 0}, {1100, 0}});
     playUntil(990);
@@ -248,6 +255,29 @@ TEST_F(PlayLoop, PausesAndGoesOnInTheSamePlace) {
     EXPECT_NEAR(Conductor::songPosition, place, 40);
     player->pressAt(3000, "LEFT");
     EXPECT_EQ(play()->marvs, 1);
+}
+
+TEST_F(PlayLoop, AKeyLetGoInAPauseLeavesNoLight) {
+    useSheet();
+    open({{1000, 0}});
+    playUntil(990);
+    press("LEFT");
+    player->press("ENTER");
+    EXPECT_EQ(receptor(0), "confirm");
+    press("LEFT", false);
+    player->press("ENTER");
+    player->wait(0.1);
+    EXPECT_EQ(receptor(0), "static");
+}
+
+TEST_F(PlayLoop, NotesMissedAtTheVeryEndCount) {
+    open({{19700, 0}, {19950, 1}}); // the second can still be hit when the music ends
+    playUntil(500);
+    play()->setSongTime(19000);
+    Ref<PlayState> song = play();
+    player->wait(1.5);
+    ASSERT_TRUE(song->endingSong);
+    EXPECT_EQ(song->songMisses, 1);
 }
 
 TEST_F(PlayLoop, TheDeadTryAgainOrLeave) {

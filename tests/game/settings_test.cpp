@@ -1,4 +1,5 @@
 #include "game/game_test.h"
+#include "platform/keys.h"
 #include "settings/ClientPrefs.h"
 #include "settings/InputFormatter.h"
 #include "settings/Locale.h"
@@ -139,6 +140,18 @@ TEST_F(SettingsTest, ReboundKeysReachThePlayerAndTheVolume) {
         EXPECT_EQ(seen.pressed, pressed) << key << down;
         EXPECT_EQ(seen.released, released) << key << down;
     }
+}
+
+TEST_F(SettingsTest, TheGamepadThatIsLeftSteers) {
+    using platform::EventKind;
+    int down = platform::gamepadCode("DPAD_DOWN");
+    for (int pad : {0, 1}) host().inject(0, {.kind = EventKind::gamepadAdded, .pad = pad});
+    frame();
+    host().inject(0, {.kind = EventKind::gamepadRemoved, .pad = 0});
+    frame();
+    host().inject(0, {.kind = EventKind::gamepadDown, .code = down, .pad = 1});
+    frame();
+    EXPECT_TRUE(PlayerSettings::player1->controls->UI_DOWN);
 }
 
 TEST_F(SettingsTest, BindingsOfOneControlChangeTogether) {

@@ -144,6 +144,8 @@ TEST_F(ChartTest, FaultyChartsCanBePlayed) {
         {R"({"song":"S","speed":2,"bpm":-5,"notes":[null,{"sectionNotes":[null,[-900,1,0],7,[100,0,0],[50,0,0]]}],"events":[3,[0],[0,[null,["E"]]]]})",
          R"({"song":"S","speed":2,"bpm":100,"notes":[{"sectionNotes":[]},{"sectionNotes":[[-900,1,0],[100,0,0],[50,0,0]]}],"events":[[0,[["E"]]]]})",
          "2 notes can't be read"},
+        {R"({"song":"S","speed":0,"bpm":"150","notes":[],"events":[]})",
+         R"({"song":"S","speed":1,"bpm":150,"notes":[],"events":[]})", "speed is 0"},
         {R"({"song":"S","speed":2,"bpm":90,"notes":[{"sectionNotes":[],"changeBPM":true,"bpm":0}],"events":[]})",
          R"({"song":"S","speed":2,"bpm":90,"notes":[{"sectionNotes":[],"changeBPM":false,"bpm":0}],"events":[]})",
          "1 tempo changes have no tempo"},
@@ -157,6 +159,15 @@ TEST_F(ChartTest, FaultyChartsCanBePlayed) {
         EXPECT_NE(log.find("data/a-song/a-song.json"), log.npos);
         EXPECT_NE(log.find(inLog), log.npos) << log;
     }
+}
+
+TEST_F(ChartTest, OfSongsWithManyMarksLieUnderEitherName) {
+    write("assets/data/what-is.-this!/what-is.-this!.json", R"({"song": {"song": "once"}})");
+    auto read = [] { return Song::read("what-is.-this!", "What? Is. This!")["song"]; };
+    EXPECT_EQ(read(), Value("once"));
+    write("assets/data/what-is.-this!/what-is-this!.json", R"({"song": {"song": "twice"}})");
+    frame();
+    EXPECT_EQ(read(), Value("twice"));
 }
 
 TEST_F(ChartTest, WhatCannotBeLoadedIsNamedAndChangesNothing) {

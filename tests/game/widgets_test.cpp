@@ -28,7 +28,8 @@ TEST_F(WidgetsTest, TextStandsInRows) {
         {"\n", true, 0, 1, ""},
         {"aB\n", true, 2, 2, "a bold,b bold"},
         {"a\\n\\nB", false, 2, 3, "a lowercase,b uppercase"},
-        {"_=.", true, 1, 1, "period bold"},
+        {"_=.", true, 2, 1, nullptr}, // the sheet lacks one: it comes from a font
+        {"\t日.", true, 2, 1, "question bold,period bold"},
         {"_Á7", false, 3, 1, "_ normal,á uppercase,7 normal"},
         {"a very long text that has to go on below", false, 31, 2, nullptr},
         {"a very long text that has to go on below", true, 31, 1, nullptr},

@@ -18,6 +18,7 @@ template <class F> void FlxTypedSpriteGroup::eachSprite(F action) const {
 
 void FlxTypedSpriteGroup::prepare(FlxSprite& sprite) {
     sprite.setPosition(sprite.x + x, sprite.y + y);
+    sprite.angle += angle;
     if (scrollFactorWasSet) sprite.scrollFactor = scrollFactor;
     if (colourWasSet) sprite.color = color;
     if (blendWasSet) sprite.blend = blend;
@@ -41,6 +42,7 @@ Ref<FlxSprite> FlxTypedSpriteGroup::insert(int position, Ref<FlxSprite> sprite) 
 Ref<FlxSprite> FlxTypedSpriteGroup::remove(Ref<FlxSprite> sprite, bool splice) {
     if (!sprite || !group->members.contains(sprite)) return sprite;
     sprite->setPosition(sprite->x - x, sprite->y - y); // so that it may be added again
+    sprite->angle -= angle;
     sprite->groupAlpha = 1;
     group->remove(sprite, splice);
     return sprite;
@@ -68,10 +70,15 @@ void FlxTypedSpriteGroup::draw() {
     double shownAlpha = alpha_ * groupAlpha;
     if (shownAlpha <= 0) return;
     DrawingOn narrowed(cameras_);
-    eachSprite([shownAlpha](FlxSprite& sprite) {
+    eachSprite([this, shownAlpha](FlxSprite& sprite) {
         if (!sprite.exists || !sprite.visible) return;
         sprite.groupAlpha = shownAlpha;
+        const bool ownX = sprite.flipX, ownY = sprite.flipY;
+        sprite.flipX = ownX != flipX;
+        sprite.flipY = ownY != flipY;
         sprite.draw();
+        sprite.flipX = ownX;
+        sprite.flipY = ownY;
     });
 }
 
@@ -90,6 +97,11 @@ double FlxTypedSpriteGroup::set_x(double value) {
 double FlxTypedSpriteGroup::set_y(double value) {
     if (double way = value - y_; way != 0) eachSprite([way](FlxSprite& sprite) { sprite.y += way; });
     return y_ = value;
+}
+
+double FlxTypedSpriteGroup::set_angle(double value) {
+    if (double way = value - angle_; way != 0) eachSprite([way](FlxSprite& sprite) { sprite.angle += way; });
+    return angle_ = value;
 }
 
 void FlxTypedSpriteGroup::pointChanged(math::FlxPoint& point) {

@@ -6,8 +6,8 @@
 namespace flixel::group {
 
 // A group that is a sprite: it moves, fades and tints its members, and can be a member of another one.
-// Position moves them by the difference; scale, colour, blend, smoothing, scroll factor and cameras are
-// copied into them; alpha, `visible` and `active` work on top of their own.
+// Position and angle move and turn them by the difference, each about its own centre; scale, colour, blend, smoothing, scroll factor and cameras are
+// copied into them; alpha, flips, `visible` and `active` work on top of their own.
 class FlxTypedSpriteGroup : public FlxSprite {
   public:
     FlxTypedSpriteGroup(double x = 0, double y = 0, int maxSize = 0);
@@ -46,6 +46,7 @@ class FlxTypedSpriteGroup : public FlxSprite {
     double get_height() const override;
     double set_x(double value) override;
     double set_y(double value) override;
+    double set_angle(double value) override;
     util::FlxColor set_color(util::FlxColor value) override;
     bool set_antialiasing(bool value) override;
     openfl::display::BlendMode set_blend(openfl::display::BlendMode value) override;

@@ -15,7 +15,7 @@ static constexpr double DEAD_ZONE = 0.15, DIGITAL_FROM = 0.5;
 bool FlxGamepadButtonList::operator[](const char* name) const { return get(name).toBool(); }
 
 Value FlxGamepadButtonList::get(String name) const {
-    if (name == "ALL") return pad->checkStatus(ANY, state);
+    if (name == "ALL") return !pad->checkStatus(NONE, state);
     int code = platform::gamepadCode(name.view());
     if (code == platform::unknownCode) return {};
     if (code == NONE) return !pad->checkStatus(ANY, state);
@@ -117,6 +117,7 @@ void FlxGamepadManager::deliver(const platform::Event& event) {
         pad->connected = false;
         slots.set(event.pad, nullptr);
         if (lastActive == pad) lastActive = nullptr;
+        deviceDisconnected->dispatch(pad);
         return;
     }
     pad->deliver(event);

@@ -19,8 +19,8 @@ FlxTween::FlxTween(double duration, Record options) : duration(duration) {
     onComplete = options.get("onComplete", Function());
     startDelay = options.get("startDelay", 0.0);
     loopDelay = options.get("loopDelay", 0.0);
-    type = options.get("type", FlxTweenType::ONESHOT);
-    backwards = type == FlxTweenType::BACKWARD;
+    type = options.get("type", ONESHOT);
+    backwards = type & BACKWARD;
 }
 
 double FlxTween::get_percent() const { return duration > 0 ? std::clamp(passed / duration, 0.0, 1.0) : 1; }
@@ -57,15 +57,15 @@ void FlxTween::update(double elapsed) {
     if (!ends || finished) return;
 
     ++executions;
-    if (type == FlxTweenType::PINGPONG || type == FlxTweenType::LOOPING) {
+    if (type & (PINGPONG | LOOPING)) {
         passed = duration > 0 ? std::fmod(passed, duration) : 0;
         running = loopDelay <= 0;
-        if (type == FlxTweenType::PINGPONG) backwards = !backwards;
+        if (type & PINGPONG) backwards = !backwards;
     } else {
         // Off the list before the callback, which may start it again in another form.
         finished = true;
         active = false;
-        if (type != FlxTweenType::PERSIST) globalManager->remove(this);
+        if (!(type & PERSIST)) globalManager->remove(this);
     }
     onComplete(this);
 }

@@ -12,7 +12,11 @@ namespace flixel::tweens {
 
 class FlxTweenManager;
 
-enum class FlxTweenType { PERSIST, LOOPING, PINGPONG, ONESHOT, BACKWARD };
+// Flags, and scripts write them as numbers.
+class FlxTweenType {
+  public:
+    static constexpr int PERSIST = 1, LOOPING = 2, PINGPONG = 4, ONESHOT = 8, BACKWARD = 16;
+};
 
 // Lets a number run from here to there. Start values are read when the delay is over. At the end the exact
 // end value is written, then onComplete runs, once. Tweens end without a word at a screen switch.
@@ -30,10 +34,13 @@ class FlxTween : public util::IFlxDestroyable, public util::Living<FlxTween> {
     static void cancelTweensOf(Value object, Array<String> fields = nullptr);
     static Ref<FlxTweenManager> globalManager;
 
+    static constexpr int PERSIST = FlxTweenType::PERSIST, LOOPING = FlxTweenType::LOOPING,
+                         PINGPONG = FlxTweenType::PINGPONG, ONESHOT = FlxTweenType::ONESHOT,
+                         BACKWARD = FlxTweenType::BACKWARD;
+    int type = ONESHOT;
     bool active = true; // false freezes it
     bool finished = false;
     double duration = 0;
-    FlxTweenType type = FlxTweenType::ONESHOT;
     Function ease, onStart, onUpdate, onComplete;
     double startDelay = 0, loopDelay = 0;
     int executions = 0;

@@ -21,11 +21,6 @@ Ref<AssetLibrary> AssetLibrary::fromManifest(Ref<AssetManifest> manifest) {
     return manifest ? make<AssetLibrary>(manifest->name) : nullptr;
 }
 
-AssetLibrary::AssetLibrary(String name) : name(name) {
-    if (!files::isDirectory(folder()))
-        platform::log("Asset library " + name.std() + " is empty: there is no folder " + folder());
-}
-
 std::string AssetLibrary::folder() const { return name == "default" ? "assets" : "assets/" + name.std(); }
 
 // Which endings a type accepts. Texts are all that nothing else claims.

@@ -16,7 +16,7 @@ class AssetManifest : public Object {
 // A folder of files that are found by id. It always shows what the disk holds now.
 class AssetLibrary : public Object {
   public:
-    HIDDEN explicit AssetLibrary(String name);
+    HIDDEN explicit AssetLibrary(String name) : name(name) {}
     static Ref<AssetLibrary> fromManifest(Ref<AssetManifest> manifest);
 
     String name;

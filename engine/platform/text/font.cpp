@@ -119,6 +119,10 @@ static FT_Face faceWith(char32_t character, FT_Face own) {
     return own;
 }
 
+bool Font::has(char32_t character) const {
+    return FT_Get_Char_Index(faceWith(character, file->face), character) != 0;
+}
+
 const Glyph& Typeface::glyph(char32_t character, int fraction) {
     auto [place, isNew] =
         letters->drawn.try_emplace(std::uint32_t(character) << 2 | std::uint32_t(fraction & 3));

@@ -54,6 +54,8 @@ class Font {
     // Part of the program. Made for size 8 and its multiples.
     static const FontRef& builtIn();
 
+    bool has(char32_t character) const; // or one of the engine's own
+
     // `border`: width in pixels of what surrounds each letter.
     TypefaceRef typeface(double size, bool italic = false, double border = 0);
 

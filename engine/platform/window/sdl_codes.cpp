@@ -50,6 +50,7 @@ static constexpr Row<SDL_Keycode> keys[] = {
     {SDLK_APPLICATION, "MENU"},
     {SDLK_SEMICOLON, "SEMICOLON"},
     {SDLK_EQUALS, "PLUS"},
+    {SDLK_PLUS, "PLUS"},
     {SDLK_COMMA, "COMMA"},
     {SDLK_MINUS, "MINUS"},
     {SDLK_PERIOD, "PERIOD"},

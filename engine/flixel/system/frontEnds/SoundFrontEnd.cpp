@@ -66,6 +66,7 @@ Ref<FlxSound> SoundFrontEnd::takeFromPool() {
 }
 
 void SoundFrontEnd::playMusic(Value track, double volume, bool looped, Ref<sound::FlxSoundGroup> group) {
+    musicChanges();
     if (!music) music = make<FlxSound>();
     else if (music->active) music->cleanup(music->autoDestroy, true);
     music->revive();

@@ -57,6 +57,8 @@ class SoundFrontEnd : public Object {
 
     // The game's asset look-up, for the feedback sounds.
     HIDDEN inline static Value (*findSound)(const String& name) = nullptr;
+    // Told before new music begins.
+    HIDDEN inline static void (*musicChanges)() = [] {};
 
   private:
     Ref<sound::FlxSound> takeFromPool();

@@ -1,0 +1,29 @@
+#include "objects/note_skins.h"
+
+#include "settings/Paths.h"
+#include "song/PlaySession.h"
+
+#include <set>
+
+// "skins/mine" of the kind "HURT" is "skins/HURTmine".
+static String dressed(const String& skin, const String& kind, const String& part) {
+    int name = skin.lastIndexOf("/") + 1;
+    String folder = PlaySession::isPixelStage ? "pixelUI/" : "";
+    return folder + skin.substr(0, name) + kind + skin.substr(name) + part;
+}
+
+static void reportOnce(const String& sheet, const String& standIn) {
+    static std::set<std::string> reported;
+    if (!reported.insert(sheet.std()).second) return;
+    platform::log("There are no notes images/" + sheet.std() + ".png, " + standIn.std() + " stands in");
+}
+
+String noteSheet(const String& skin, const String& kind, const String& part) {
+    String standIn = "NOTE_assets";
+    if (skin.isEmpty()) return dressed(standIn, kind, part);
+    String sheet = dressed(skin, kind, part);
+    if (Paths::finds("images/" + sheet + ".png", "IMAGE")) return sheet;
+    standIn = dressed(standIn, kind, part);
+    reportOnce(sheet, standIn);
+    return standIn;
+}

@@ -1,0 +1,130 @@
+#include "shell/DiscordClient.h"
+
+#include "platform/presence.h"
+#include "runtime/std/Date.h"
+#include "runtime/std/Json.h"
+
+#include <atomic>
+#include <condition_variable>
+#include <thread>
+
+static platform::Presence& presence() {
+    static platform::Presence connection;
+    return connection;
+}
+
+// ---- the thread that talks ----
+
+namespace {
+
+// Screens tell more than friends want to read, editors with every letter: the newest goes out now and then.
+class Talk {
+  public:
+    Talk() : thread([this] { run(); }) {}
+    ~Talk() {
+        {
+            std::lock_guard lock(turn);
+            isOver = true;
+        }
+        wake.notify_all();
+        thread.join();
+    }
+
+  private:
+    void run() {
+        constexpr auto PAUSE = std::chrono::seconds(2);
+        std::unique_lock lock(turn);
+        while (!isOver) {
+            lock.unlock();
+            presence().process();
+            lock.lock();
+            wake.wait_for(lock, PAUSE, [this] { return isOver; });
+        }
+    }
+
+    std::mutex turn;
+    std::condition_variable wake;
+    bool isOver = false;
+    std::thread thread; // the last: it reads the others
+};
+
+std::unique_ptr<Talk> talk;
+std::atomic<bool> hasShown;
+
+} // namespace
+
+// ---- what is told ----
+
+static Record withoutEmpty(const Record& record) {
+    Record kept;
+    for (const String& name : record.fields()) {
+        Value value = record[name];
+        bool isEmpty = value.isNull() || (value.isText() && value.toText().isEmpty()) || value == Value(0.0);
+        if (!isEmpty) kept.set(name, value);
+    }
+    return kept;
+}
+
+static std::string activity(const String& details, const String& state, const String& smallImageKey,
+                            double start, double end) {
+    String version = getProperty(Class::resolve("MainMenuState"), "kavoEngineVersion").text();
+    Record times = withoutEmpty({{"start", std::trunc(start / 1000)}, {"end", std::trunc(end / 1000)}});
+    Record pictures = withoutEmpty({{"large_image", "icon"},
+                                    {"large_text", "Engine Version: v" + version},
+                                    {"small_image", smallImageKey}});
+    Record told = withoutEmpty({{"details", details}, {"state", state}, {"assets", pictures}});
+    if (times.fields().length > 0) told.set("timestamps", times);
+    return haxe::Json::stringify(told).std();
+}
+
+void DiscordClient::changePresence(String details, String state, String smallImageKey, bool startNow,
+                                   double duration) {
+    double start = startNow ? Date::now()->getTime() : 0;
+    double end = duration > 0 ? start + duration : duration;
+    hasShown = true;
+    presence().show(activity(details, state, smallImageKey, start, end));
+}
+
+// ---- the connection ----
+
+static String connectedID;
+
+static void connect(const String& id) {
+    connectedID = id;
+    std::string menus = activity("In the Menus", nullptr, nullptr, 0, 0);
+    presence().start(id.std(),
+                     {
+                         .ready =
+                             [menus] {
+                                 if (!hasShown) presence().show(menus);
+                             },
+                         .failed =
+                             [](int code, const std::string& message) {
+                                 platform::log("Error! " + std::to_string(code) + " : " + message);
+                             },
+                         .disconnected =
+                             [](int code, const std::string& message) {
+                                 platform::log("Disconnected! " + std::to_string(code) + " : " + message);
+                             },
+                     });
+}
+
+void DiscordClient::initialize() {
+    if (std::exchange(isInitialized, true)) return;
+    connect(defaultID);
+    if (!defaultID.isEmpty()) talk = std::make_unique<Talk>();
+}
+
+void DiscordClient::shutdown() {
+    talk = nullptr;
+    presence().stop();
+    isInitialized = false;
+}
+
+void DiscordClient::changeClientID(String id) {
+    if (id.isNull()) id = "";
+    if (id == connectedID) return;
+    presence().stop();
+    connect(id);
+    if (isInitialized && !talk && !id.isEmpty()) talk = std::make_unique<Talk>();
+}
