@@ -205,6 +205,8 @@ class ChartingState : public MusicBeatState {
     bool hasNextSection() const; // before the music ends
     Ref<FlxSprite> makeGrid(double beats) const;
     void addLine(double x, double y, int width, int height, FlxColor colour);
+    static bool isEvent(const Array<>& entry) { return entry[1].kind() == Value::Kind::Array; }
+    Ref<Note> show(const Array<>& entry, bool isNextSection);
     void showSection(int section);
     void showEvents(int section);
     void addTypeLabel(const Ref<Note>& note);
@@ -220,9 +222,8 @@ class ChartingState : public MusicBeatState {
     void togglePlaying();
 
     // notes.cpp
-    int gridLane(const Note& note) const; // 0 to 7; -1 for events
-    Array<> entryOf(const Note& note) const;
-    bool shows(const Note& note, const Array<>& entry) const;
+    Array<> entryOf(const Ref<Note>& note) const; // null for one that isn't of this section
+    void deleteEntry(const Array<>& entry);
     bool isInView(const Array<>& entry) const;
     void select(const Array<>& entry);
     void setType(const Array<>& entry, int type); // events have none
@@ -232,7 +233,9 @@ class ChartingState : public MusicBeatState {
     void turnPage();
     void followMouse();
     void click();
+    Array<Array<>> entriesUnderMouse() const;
     void showPosition();
+    FlxColor pulse(double elapsed); // of what is selected
     void playNotes(double elapsed);
     void playMetronome();
     void changeSpeed();
@@ -298,6 +301,7 @@ class ChartingState : public MusicBeatState {
 
     Array<Ref<openfl::media::Sound>> tracks; // the music and two voices; null where there is none
     bool waitsForTracks = false;
+    Array<Array<>> shownEntries; // of each note in curRenderedNotes
     SectionTimes times;
 };
 

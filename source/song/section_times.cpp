@@ -10,7 +10,7 @@ SectionTimes::SectionTimes(const ChartData& chart) {
         if (exists && section.changeBPM && section.bpm > 0) next.tempo = section.bpm;
         sections.push_back(next);
         const double beats = exists ? section.sectionBeats : 0;
-        if (!(beats > 0) || !std::isfinite(beats)) continue;
+        if (!(beats > 0 && beats <= MOST_BEATS)) continue; // a slip of the pen
         next.beat += beats;
         next.start += beats * 60000 / next.tempo;
     }

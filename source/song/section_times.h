@@ -25,6 +25,7 @@ class SectionTimes {
     double timeOf(double beat) const;
 
     static constexpr double ROUNDING = 0.1; // milliseconds
+    static constexpr double MOST_BEATS = 100'000;
 
   private:
     struct Section {

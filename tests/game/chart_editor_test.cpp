@@ -137,6 +137,26 @@ TEST_F(ChartEditor, SectionsAreCopiedToTheirNewTempo) {
     EXPECT_EQ(notes(3), R"([[0,3,0],[6150,2,0,"","more"],[0,7,0],[6150,6,0,"","more"]])");
 }
 
+TEST_F(ChartEditor, OpensWhatCanBeOpened) {
+    const char* charts[] = {
+        R"({})",
+        R"({"notes": 5, "events": {}, "bpm": "fast"})",
+        R"({"notes": [null, {"sectionNotes": 7}, {"sectionBeats": 0}, {"sectionBeats": -3}, {"sectionBeats": 1e300}]})",
+        R"({"bpm": 1e-9, "notes": [{"changeBPM": true, "bpm": -1}, {"changeBPM": true, "bpm": 1e300}, {}]})",
+        R"({"notes": [{"sectionNotes": [["x", null, "NaN", {}], [1e300, 99, -5], [-1e9, -1, 1e300], [], [null], 3]}]})",
+        R"({"events": [[5, [["a"], 3]], [6, []], ["x", 3], 7, [8, [[null, 1, {}]]]], "notes": [{}]})",
+    };
+    for (const char* chart : charts) {
+        open(chart);
+        click(0, 1);
+        click(3, 1);
+        press({"SPACE", "X", "D", "D", "D", "E", "Z", "Z", "Z", "A", "A", "TAB", "SPACE", "UP"});
+        player->wait(0.5);
+        EXPECT_EQ(FlxG::state, editor) << chart;
+        EXPECT_TRUE(std::isfinite(editor->strumLine->y)) << chart;
+    }
+}
+
 TEST_F(ChartEditor, NoEndLosesAChange) {
     const char* ways[] = {"close the window", "an error", "another screen"};
     for (int way = 0; way < 3; ++way) {

@@ -7,7 +7,9 @@ namespace editors {
 
 using openfl::media::Sound;
 
-static constexpr double MINUTE = 60'000;
+// Where there is no music: always minutes longer than the chart.
+static constexpr double MINUTE = 60'000, LONGEST_SILENCE = 180 * MINUTE;
+static double silenceFor(double song) { return std::min(song + 10 * MINUTE, LONGEST_SILENCE); }
 
 // ---- the tracks ----
 
@@ -44,7 +46,7 @@ void ChartingState::generateSong(bool isReady) {
 
     waitsForTracks = !isReady;
     const bool isSilent = !isReady || !tracks[0];
-    FlxG::sound->playMusic(isSilent ? makeSilence(times.end() + 10 * MINUTE) : tracks[0], 0.6);
+    FlxG::sound->playMusic(isSilent ? makeSilence(silenceFor(times.end())) : tracks[0], 0.6);
     FlxG::sound->music->onComplete = Function(this, [this] { startOver(); });
     if (UI_box) applyVolumes();
 }
@@ -52,7 +54,9 @@ void ChartingState::generateSong(bool isReady) {
 // Tracks that are decoded by now; more silence for a chart that has grown.
 void ChartingState::updateTracks() {
     const bool isReady = waitsForTracks && areDecoded({});
-    const bool isTooShort = !tracks[0] && times.end() + MINUTE > FlxG::sound->music->length;
+    const double silence = FlxG::sound->music->length;
+    const bool isTooShort =
+        !tracks[0] && silence < LONGEST_SILENCE - MINUTE && silence < times.end() + MINUTE;
     if (!isReady && !isTooShort) return;
     const double time = FlxG::sound->music->time;
     const bool wasPlaying = FlxG::sound->music->playing;

@@ -88,12 +88,12 @@ void ChartingState::setAllLabelsOffset(Ref<flixel::ui::FlxButton> button, double
 // ---- what is selected ----
 
 ChartEvent ChartingState::selectedEvent() const {
-    const bool isEntryOfEvents = !curSelectedNote.isNull() && curSelectedNote[2].isNull();
+    const bool isEntryOfEvents = !curSelectedNote.isNull() && isEvent(curSelectedNote);
     return isEntryOfEvents ? ChartEvents{curSelectedNote}.events[curEventSelected] : ChartEvent{nullptr};
 }
 
 void ChartingState::changeEventSelected(int change) {
-    const bool isEntryOfEvents = !curSelectedNote.isNull() && curSelectedNote[2].isNull();
+    const bool isEntryOfEvents = !curSelectedNote.isNull() && isEvent(curSelectedNote);
     const int count = isEntryOfEvents ? ChartEvents{curSelectedNote}.events.length : 0;
     curEventSelected = count > 0 ? FlxMath::wrap(curEventSelected + change, 0, count - 1) : 0;
     selectedEventText->text = count > 0 ? "Selected Event: "_s + (curEventSelected + 1) + " / " + count

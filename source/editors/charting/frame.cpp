@@ -73,36 +73,49 @@ void ChartingState::followMouse() {
 }
 
 // What lies on top counts, and whatever lies at the very same place. At small zooms notes cover others.
-void ChartingState::click() {
-    Array<Ref<Note>> found;
+Array<Array<>> ChartingState::entriesUnderMouse() const {
+    Array<Array<>> found;
+    double top = 0;
     for (const Ref<Note>& note : curRenderedNotes->all()) {
         if (!FlxG::mouse->overlaps(note)) continue;
-        if (found.length > 0 && note->y > found[0]->y) found.clear();
-        if (found.length == 0 || note->y == found[0]->y) found.push(note);
+        if (found.length > 0 && note->y > top) found.clear();
+        if (found.length > 0 && note->y < top) continue;
+        found.push(entryOf(note));
+        top = note->y;
     }
+    return found;
+}
+
+void ChartingState::click() {
+    const Array<Array<>> found = entriesUnderMouse();
     if (found.length == 0 && dummyArrow->visible) addNote();
-    for (const Ref<Note>& note : found) {
-        if (isHeld("CONTROL")) selectNote(note);
-        else if (isHeld("ALT")) selectNote(note), setType(curSelectedNote, currentType);
-        else deleteNote(note);
+    for (const Array<>& entry : found) {
+        if (isHeld("CONTROL")) select(entry);
+        else if (isHeld("ALT")) select(entry), setType(entry, currentType);
+        else deleteEntry(entry);
     }
 }
 
 // ---- notes that the music passes ----
 
+FlxColor ChartingState::pulse(double elapsed) {
+    colorSine += elapsed;
+    const int grey = int(std::round((0.7 + std::sin(std::numbers::pi * colorSine) * 0.3) * 255));
+    return FlxColor::fromRGB(grey, grey, grey);
+}
+
 void ChartingState::playNotes(double elapsed) {
     const Ref<FlxSound> music = FlxG::sound->music;
     bool hasSounded[4] = {};
-    for (const Ref<Note>& note : curRenderedNotes->all()) {
-        const int lane = gridLane(*note);
+    for (int i = 0; i < shownEntries.length; ++i) {
+        const ChartNote entry{shownEntries[i]};
+        const Ref<Note> note = curRenderedNotes->at(i);
         const bool isPast = note->strumTime <= Conductor::songPosition;
         note->alpha = isPast ? 0.4 : 1;
-        if (shows(*note, curSelectedNote)) {
-            colorSine += elapsed;
-            const int grey = int(std::round((0.7 + std::sin(std::numbers::pi * colorSine) * 0.3) * 255));
-            note->color = FlxColor::fromRGB(grey, grey, grey);
-        }
-        if (!isPast || note->strumTime <= lastConductorPos || !music->playing || lane < 0) continue;
+        note->color = entry == curSelectedNote ? pulse(elapsed) : FlxColor(FlxColor::WHITE);
+        const int lane = isEvent(entry) ? -1 : entry.lane;
+        if (!isPast || note->strumTime <= lastConductorPos || !music->playing || lane < 0 || lane > 7)
+            continue;
 
         Ref<StrumNote> receptor = strumLineNotes->at(lane);
         receptor->playAnim("confirm", true);

@@ -57,6 +57,7 @@ void ChartingState::updateGrid() {
          std::initializer_list<Ref<FlxTypedGroup>>{curRenderedNotes, curRenderedSustains, curRenderedNoteType,
                                                    nextRenderedNotes, nextRenderedSustains})
         group->clear();
+    shownEntries.clear();
     times = SectionTimes(_song);
     Conductor::changeBPM(times.tempo(curSec));
     showSection(curSec);
@@ -65,11 +66,16 @@ void ChartingState::updateGrid() {
     showEvents(curSec + 1);
 }
 
+Ref<Note> ChartingState::show(const Array<>& entry, bool isNextSection) {
+    if (!isNextSection) shownEntries.push(entry);
+    return (isNextSection ? nextRenderedNotes : curRenderedNotes)->add(setupNoteData(entry, isNextSection));
+}
+
 void ChartingState::showSection(int section) {
     const ChartSection shown = _song.notes[section];
     const bool isNext = section > curSec;
     for (const ChartNote& entry : shown.sectionNotes) {
-        Ref<Note> note = (isNext ? nextRenderedNotes : curRenderedNotes)->add(setupNoteData(entry, isNext));
+        Ref<Note> note = show(entry, isNext);
         note->mustPress = shown.mustHitSection != (entry.lane > 3);
         if (note->sustainLength > 0)
             (isNext ? nextRenderedSustains : curRenderedSustains)->add(setupSusNote(note));
@@ -81,17 +87,17 @@ void ChartingState::showEvents(int section) {
     const bool isNext = section > curSec;
     for (const ChartEvents& entry : _song.events) {
         if (!times.holds(section, entry.time)) continue;
-        Ref<Note> marker = (isNext ? nextRenderedNotes : curRenderedNotes)->add(setupNoteData(entry, isNext));
+        Ref<Note> marker = show(entry, isNext);
         if (!isNext) addEventLabel(marker);
     }
 }
 
 Ref<Note> ChartingState::setupNoteData(Array<> entry, bool isNextSection) {
     const ChartNote data{entry};
-    const bool isEvent = data[2].isNull();
-    int lane = isEvent ? -1 : data.lane;
+    const bool isMarker = isEvent(entry);
+    int lane = isMarker ? -1 : data.lane;
     Ref<Note> note = make<Note>(data.time, lane % 4, nullptr, false, true);
-    if (isEvent) {
+    if (isMarker) {
         const ChartEvents marked{entry};
         note->loadGraphic(Paths::image("eventArrow"));
         note->eventName = getEventName(marked.events);
@@ -113,7 +119,7 @@ Ref<Note> ChartingState::setupNoteData(Array<> entry, bool isNextSection) {
     const int section = curSec + isNextSection;
     const bool changesSides =
         isNextSection && _song.notes[section].mustHitSection != _song.notes[curSec].mustHitSection;
-    if (changesSides && !isEvent) lane = lane > 3 ? lane - 4 : lane + 4;
+    if (changesSides && !isMarker) lane = lane > 3 ? lane - 4 : lane + 4;
     note->x = (lane + 1) * GRID_SIZE + (GRID_SIZE - size) / 2;
     constexpr double HIGHEST = -150;
     note->y = std::max(yOf(data.time, section), HIGHEST);
@@ -126,8 +132,9 @@ Ref<FlxSprite> ChartingState::setupSusNote(Ref<Note> note) {
     const double middle = note->width * 0.5;
     const int section = curSec + (note->y >= nextGridBG->y);
     const double length = note->sustainLength / times.stepLength(section) * rowHeight();
-    const double height =
-        std::max({std::floor(length + rowHeight() - middle), std::trunc(rowHeight() * 0.5 + middle), 1.0});
+    constexpr double LONGEST = 1e6; // pixels
+    const double shortest = std::max(std::trunc(rowHeight() * 0.5 + middle), 1.0);
+    const double height = std::clamp(std::floor(length + rowHeight() - middle), shortest, LONGEST);
     Ref<FlxSprite> bar = make<FlxSprite>(note->x + middle - WIDTH / 2, note->y + middle);
     bar->makeGraphic(WIDTH, int(height), FlxColor::WHITE, true);
     bar->color = LANE_COLOURS[note->noteData & 3];

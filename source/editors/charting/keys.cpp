@@ -23,6 +23,8 @@ void ChartingState::takeKeys(double elapsed) {
     if (isPressed("Q")) changeNoteSustain(-Conductor::stepCrochet);
     if (isPressed("Z")) isHeld("CONTROL") ? undo() : changeZoom(-1);
     if (isPressed("X")) changeZoom(1);
+    if (isPressed("TAB"))
+        UI_box->selected_tab = FlxMath::wrap(UI_box->selected_tab + (isHeld("SHIFT") ? -1 : 1), 0, 4);
     if (isPressed("SPACE")) togglePlaying();
     if (isPressed("R") && !isHeld("ALT")) resetSection(isHeld("SHIFT"));
     scroll(elapsed);
@@ -124,7 +126,7 @@ void ChartingState::setNotesByKeys() {
 
 // While its key is down, the selected note lasts until a step before the line.
 void ChartingState::stretchHeldNote(double time) {
-    if (curSelectedNote.isNull() || curSelectedNote[2].isNull()) return;
+    if (curSelectedNote.isNull() || isEvent(curSelectedNote)) return;
     ChartNote note{curSelectedNote};
     if (note.lane < 0 || note.lane > 7 || !isHeld(LANE_KEYS[note.lane])) return;
     changeNoteSustain(time - note.time - Conductor::stepCrochet - note.hold);

@@ -31,7 +31,7 @@ void ChartingState::addNoteUI() {
 void ChartingState::updateNoteUI() {
     if (curSelectedNote.isNull()) return;
     strumTimeInputText->text = curSelectedNote[0].text();
-    if (curSelectedNote[2].isNull()) return updateEventUI();
+    if (isEvent(curSelectedNote)) return updateEventUI();
     const ChartNote note{curSelectedNote};
     stepperSusLength->value = note.hold;
     if (note.type.isNull()) return;

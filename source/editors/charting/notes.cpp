@@ -3,30 +3,12 @@
 
 namespace editors {
 
-static bool isEvent(const Array<>& entry) { return entry[2].isNull(); }
 static bool isHeld(const char* key) { return (*FlxG::keys->pressed)[key]; }
 
 // ---- the chart's entries and what shows them ----
 
-int ChartingState::gridLane(const Note& note) const {
-    const bool isOnOtherSide = note.noteData >= 0 && note.mustPress != _song.notes[curSec].mustHitSection;
-    return note.noteData + (isOnOtherSide ? 4 : 0);
-}
-
-bool ChartingState::shows(const Note& note, const Array<>& entry) const {
-    if (entry.isNull() || entry[0].toFloat() != note.strumTime) return false;
-    const int lane = gridLane(note);
-    return isEvent(entry) ? lane < 0 : entry[1].toInt() == lane;
-}
-
-// Of several at one place the first that isn't selected, so that each can be reached.
-Array<> ChartingState::entryOf(const Note& note) const {
-    const Array<> entries =
-        note.noteData < 0 ? Array<>(_song.events) : Array<>(_song.notes[curSec].sectionNotes);
-    for (const Value& value : entries)
-        if (Array<> entry = value.to<Array<>>(); shows(note, entry) && !(entry == curSelectedNote))
-            return entry;
-    return shows(note, curSelectedNote) ? curSelectedNote : nullptr;
+Array<> ChartingState::entryOf(const Ref<Note>& note) const {
+    return shownEntries[curRenderedNotes->members.indexOf(note)];
 }
 
 bool ChartingState::isInView(const Array<>& entry) const {
@@ -67,18 +49,17 @@ void ChartingState::addNote(Value strumTime, Value lane, Value type) {
     updateGrid();
 }
 
-void ChartingState::deleteNote(Ref<Note> note) {
-    const Array<> entry = entryOf(*note);
+void ChartingState::deleteNote(Ref<Note> note) { deleteEntry(entryOf(note)); }
+
+void ChartingState::deleteEntry(const Array<>& entry) {
+    if (entry.isNull()) return;
     if (entry == curSelectedNote) select(nullptr);
-    if (note->noteData < 0) Array<>(_song.events).remove(entry);
+    if (isEvent(entry)) Array<>(_song.events).remove(entry);
     else Array<>(_song.notes[curSec].sectionNotes).remove(entry);
     updateGrid();
 }
 
-void ChartingState::selectNote(Ref<Note> note) {
-    select(entryOf(*note));
-    updateGrid();
-}
+void ChartingState::selectNote(Ref<Note> note) { select(entryOf(note)); }
 
 void ChartingState::clearEvents() {
     _song.events = Array<ChartEvents>();

@@ -14,7 +14,8 @@ double ChartingState::sectionStartTime(int sectionOffset) const {
 
 double ChartingState::getSectionBeats(int section) const {
     const ChartSection found = _song.notes[section];
-    return found.isNull() ? 4 : found.sectionBeats;
+    const double beats = found.isNull() ? 4 : found.sectionBeats;
+    return beats >= 0 && beats <= SectionTimes::MOST_BEATS ? beats : 0;
 }
 
 // ---- the beat ----
