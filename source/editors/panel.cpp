@@ -55,10 +55,11 @@ Ref<PanelPage::FlxUINumericStepper> PanelPage::stepper(double x, double y, const
 
 Ref<FlxUIDropDownMenuCustom> PanelPage::list(double x, double y, Array<String> texts, const String& chosen,
                                              Function choose) {
-    if (!texts.contains(chosen)) texts.push(chosen);
+    const String label = chosen.isNull() ? "" : chosen; // of a file that names none
+    if (!texts.contains(label)) texts.push(label);
     Ref<FlxUIDropDownMenuCustom> list = page->add(
         make<FlxUIDropDownMenuCustom>(x, y, FlxUIDropDownMenuCustom::makeStrIdLabelArray(texts), choose));
-    list->selectedLabel = chosen;
+    list->selectedLabel = label;
     return list;
 }
 

@@ -51,6 +51,7 @@ Record Song::read(const String& name, const String& folder) {
         std::string problems = repairEvents(chart);
         if (name != "events") problems += repairChart(chart, folder);
         if (!problems.empty()) platform::log(file.std() + ":" + problems);
+        leftOut = problems;
         onLoadJson(chart);
         return chart;
     } catch (const std::exception& error) {

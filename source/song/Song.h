@@ -19,6 +19,7 @@ class Song : public Object {
     HIDDEN static Record loadToPlay(const String& song, int difficulty);
     HIDDEN static Record loadToEdit(const String& song, int difficulty);
     HIDDEN static Record read(const String& name, const String& folder); // the same for whatever isn't played
+    HIDDEN inline static String leftOut = ""; // of the file that was read last: what made no sense, in words
 
     static Record parseJSONshit(const String& text); // the chart in a text, as it stands there
     static void onLoadJson(Record chart);            // brings an old chart into the present form

@@ -72,7 +72,8 @@ String ChartingState::openChart() {
         PlaySession::SONG = makeDefaultChart();
     }
     _song = {PlaySession::SONG};
-    const std::string problems = repairEvents(_song) + repairChart(_song, "Test");
+    const String problems =
+        std::exchange(Song::leftOut, "") + (repairEvents(_song) + repairChart(_song, "Test")).c_str();
     Song::onLoadJson(_song);
     listNoteTypes();
     listEvents();
@@ -105,8 +106,9 @@ void ChartingState::addIcons() {
     Ref<FlxSprite> eventIcon = add(make<FlxSprite>(-GRID_SIZE - 5, -90, Paths::image("eventArrow")));
     eventIcon->setGraphicSize(30, 30);
     eventIcon->updateHitbox();
-    leftIcon = add(make<HealthIcon>("bf", false, true));
-    rightIcon = add(make<HealthIcon>("dad"));
+    // updateHeads() gives them their characters.
+    leftIcon = add(make<HealthIcon>("face"));
+    rightIcon = add(make<HealthIcon>("face"));
     for (const Ref<HealthIcon>& icon : {leftIcon, rightIcon}) {
         icon->scrollFactor.set(1, 1);
         icon->setGraphicSize(0, HEIGHT);

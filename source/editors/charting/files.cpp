@@ -50,6 +50,7 @@ void ChartingState::loadJson(String song) {
 }
 
 void ChartingState::loadAutosave() {
+    if (FlxG::save->data["autosave"].isNull()) return tell("There is no autosave yet");
     try {
         restartWith(Song::parseJSONshit(FlxG::save->data["autosave"].toText()));
     } catch (const Error& error) {
