@@ -55,7 +55,7 @@ bool endSong() {
 }
 
 void loadSong(String name, std::optional<int> difficulty) {
-    if (name.isEmpty()) name = PlayState::SONG["song"].toText();
+    if (name.isEmpty()) name = PlayState::SONG.song;
     int number = difficulty.value_or(-1);
     if (number == -1) number = PlayState::storyDifficulty;
     PlayState::SONG = Song::loadFromJson(Highscore::formatSong(name, number), name);

@@ -69,7 +69,7 @@ static void clip(Note& note, const StrumNote& receptor) {
 }
 
 void PlayingField::moveNotes(const OnNote& play, const OnNote& passed) const {
-    double bpm = PlaySession::SONG.get("bpm", 100.0);
+    double bpm = PlaySession::SONG.bpm;
     Array<Ref<StrumNote>> players = playerStrums.all(), opponents = opponentStrums.all();
     for (const Value& member : ListWalk(notes.members)) {
         Ref<Note> note = objectAs<Note>(member);

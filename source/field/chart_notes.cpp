@@ -2,7 +2,6 @@
 
 #include "field/receptors.h"
 #include "settings/ClientPrefs.h"
-#include "settings/content_files.h"
 #include "song/Conductor.h"
 #include "song/note_types.h"
 
@@ -15,31 +14,29 @@ constexpr double mostHoldPieces =
 // Makes the notes of one chart.
 class NoteMaker {
   public:
-    NoteMaker(const Record& chart, const NoteWishes& wishes, Map<String, bool>& types)
+    NoteMaker(const ChartData& chart, const NoteWishes& wishes, Map<String, bool>& types)
         : wishes(wishes), types(types),
-          holdLead(Conductor::stepCrochet /
-                   std::max(FlxMath::roundDecimal(chart.get("speed", 1.0), 2), 0.01)) {}
+          holdLead(Conductor::stepCrochet / std::max(FlxMath::roundDecimal(chart.speed, 2), 0.01)) {}
 
-    void addSection(const Record& section) {
-        playerSings = section["mustHitSection"].toBool();
-        girlfriendSings = section["gfSection"].toBool();
-        for (const Value& entry : readList(section, "sectionNotes")) addNote(entry.to<Array<>>());
+    void addSection(const ChartSection& section) {
+        playerSings = section.mustHitSection;
+        girlfriendSings = section.gfSection;
+        for (const ChartNote& entry : section.sectionNotes) addNote(entry);
     }
 
     Array<Ref<Note>> made;
 
   private:
-    // [milliseconds, lane 0 to 7, length of the hold, type]
-    void addNote(const Array<>& entry) {
-        double lane = entry.isNull() ? -1 : entry[1].toFloat();
+    void addNote(const ChartNote& entry) {
+        const int lane = entry.isNull() ? -1 : entry.lane;
         if (lane < 0) return; // an event of an old chart
-        double time = entry[0].toFloat(), length = entry[2].toFloat();
+        const double time = entry.time, length = entry.hold;
         if (time < wishes.from) return;
         isPlayers = playerSings != (lane >= lanes);
         isGirlfriends = girlfriendSings && lane < lanes;
-        type = typeOf(entry[3]);
+        type = typeOf(entry.type);
 
-        Ref<Note> head = add(time, int(lane) % lanes, false);
+        Ref<Note> head = add(time, lane % lanes, false);
         head->sustainLength = length;
         double steps = std::floor(length / Conductor::stepCrochet);
         for (int step = 0; steps >= 1 && step <= std::min(steps, mostHoldPieces); ++step) {
@@ -77,9 +74,9 @@ class NoteMaker {
 
 } // namespace
 
-Array<Ref<Note>> notesOfChart(const Record& chart, const NoteWishes& wishes, Map<String, bool>& types) {
+Array<Ref<Note>> notesOfChart(const ChartData& chart, const NoteWishes& wishes, Map<String, bool>& types) {
     NoteMaker maker(chart, wishes, types);
-    for (const Record& section : readList<Record>(chart, "notes")) maker.addSection(section);
+    for (const ChartSection& section : chart.notes) maker.addSection(section);
     maker.made.sort([](const Ref<Note>& a, const Ref<Note>& b) {
         return a->strumTime < b->strumTime ? -1 : a->strumTime > b->strumTime;
     });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "objects/Note.h"
+#include "song/chart.h"
 
 struct HIDDEN NoteWishes {
     String playerSkin = "NOTE_assets", opponentSkin = "NOTE_assets";
@@ -8,4 +9,4 @@ struct HIDDEN NoteWishes {
 };
 
 // All notes of a chart by their time, the pieces of holds among them. `types` learns which types it uses.
-Array<Ref<Note>> notesOfChart(const Record& chart, const NoteWishes& wishes, Map<String, bool>& types);
+Array<Ref<Note>> notesOfChart(const ChartData& chart, const NoteWishes& wishes, Map<String, bool>& types);

@@ -41,7 +41,7 @@ void flash(const Ref<StrumNote>& receptor, double seconds) {
 double flashOf(Note& note) { return note.isSustainNote && !note.isEndOfHold() ? 0.3 : 0.15; }
 
 void splash(GroupOf<NoteSplash>& splashes, double x, double y, int lane, const Ref<Note>& note) {
-    String skin = PlaySession::SONG["splashSkin"].toText();
+    String skin = PlaySession::SONG.splashSkin;
     if (skin.isEmpty()) skin = "noteSplashes";
     double hue = 0, saturation = 0, brightness = 0;
     if (Array<int> colours = ClientPrefs::arrowHSV[lane]; !colours.isNull()) {

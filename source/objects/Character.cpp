@@ -193,7 +193,7 @@ void Character::destroy() {
 
 void Character::loadMappedAnims() {
     try {
-        const String song = PlaySession::SONG.isNull() ? "" : PlaySession::SONG.get("song", "");
+        const String song = PlaySession::SONG.isNull() ? "" : PlaySession::SONG.song;
         const ChartData chart{Song::read("picospeaker", song)};
         for (const ChartSection& section : chart.notes)
             for (const ChartNote& note : section.sectionNotes) animationNotes.push(note);

@@ -6,7 +6,7 @@
 #include "song/PlaySession.h"
 
 static String usualSkin() {
-    String ofChart = PlaySession::SONG.isNull() ? String() : PlaySession::SONG.get("splashSkin").toText();
+    String ofChart = PlaySession::SONG.isNull() ? String() : PlaySession::SONG.splashSkin;
     return ofChart.isEmpty() ? "noteSplashes" : ofChart;
 }
 

@@ -13,8 +13,7 @@ StrumNote::StrumNote(double x, double y, int leData, int player, String skin, bo
     shader = colorSwap->shader;
     if (skin.isNull()) skin = "NOTE_assets";
     if (!ignoreChartSkin && !PlaySession::SONG.isNull())
-        if (String ofChart = PlaySession::SONG.get("arrowSkin").toText();
-            !ofChart.isEmpty() && ofChart.length > 1)
+        if (String ofChart = PlaySession::SONG.arrowSkin; !ofChart.isEmpty() && ofChart.length > 1)
             skin = ofChart;
     texture = skin;
     scrollFactor.set();

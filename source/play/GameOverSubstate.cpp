@@ -68,7 +68,7 @@ void GameOverSubstate::watchFall() {
     }
     if (!fall->finished || playingDeathSound || boyfriend->startedDeath) return;
     if (!isEnding && !isLeaving) {
-        if (auto taunt = stageNamed(PlayState::SONG["stage"].toText()).taunt) play(taunt());
+        if (auto taunt = stageNamed(PlayState::SONG.stage).taunt) play(taunt());
         else coolStartDeath();
     }
     boyfriend->startedDeath = true;

@@ -30,7 +30,7 @@ PauseSubState::PauseSubState(double, double) : curTime(std::max(0.0, Conductor::
         String text;
         double y, rest, delay;
     } const facts[] = {
-        {PlayState::SONG["song"].text(), 15, 20, 0.3},
+        {PlayState::SONG.song, 15, 20, 0.3},
         {CoolUtil::difficultyString(), 47, 52, 0.5},
         {"Blueballed: "_s + PlayState::deathCounter, 79, 84, 0.7},
     };
@@ -218,7 +218,7 @@ void PauseSubState::restartSong(bool immediate) {
 }
 
 void PauseSubState::changeDifficulty() {
-    String song = PlayState::SONG["song"].text();
+    String song = PlayState::SONG.song;
     try {
         PlayState::SONG = Song::loadFromJson(Highscore::formatSong(song, curSelected), song);
     } catch (const Error& error) { // the song goes on as it is

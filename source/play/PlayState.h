@@ -47,7 +47,7 @@ class PlayState : public MusicBeatState {
         Array<>{"S++", 1},          Array<>{"Perfect", 1}};
     static Ref<PlayState> get_instance(); // the play state on show; stays after its end, until the next one
     static Ref<PlayState> set_instance(Ref<PlayState> play);
-    inline static Record& SONG = PlaySession::SONG;
+    inline static ChartData& SONG = PlaySession::SONG;
     inline static String& curStage = PlaySession::curStage;
     inline static bool& isPixelStage = PlaySession::isPixelStage;
     inline static bool& isStoryMode = PlaySession::isStoryMode;

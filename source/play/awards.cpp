@@ -34,7 +34,7 @@ static constexpr Award awards[] = {
      }},
     {"debugger",
      [](const PlayState&) {
-         return Paths::formatToSongPath(PlayState::SONG["song"].text()) == "test" && PlayState::isUnaided();
+         return Paths::formatToSongPath(PlayState::SONG.song) == "test" && PlayState::isUnaided();
      }},
 };
 

@@ -3,25 +3,24 @@
 #include "field/PlayingField.h"
 #include "play/stages/built_in_stages.h"
 #include "settings/ClientPrefs.h"
-#include "settings/content_files.h"
 #include "song/Conductor.h"
 
 #include <cmath>
 
 // ---- what the chart says about a moment ----
 
-static Record sectionAtStep(const Record& chart, int step) {
+static ChartSection sectionAtStep(const ChartData& chart, int step) {
     double end = 0;
-    for (const Record& section : readList<Record>(chart, "notes")) {
-        end += std::floor((section.isNull() ? 4 : section.get("sectionBeats", 4.0)) * 4 + 0.5);
+    for (const ChartSection& section : chart.notes) {
+        end += std::floor((section.isNull() ? 4 : section.sectionBeats) * 4 + 0.5);
         if (step < end) return section;
     }
-    return nullptr;
+    return {nullptr};
 }
 
-static void enterSection(PlayState& play, const Record& section) {
-    if (double bpm = section["bpm"].toFloat(); section["changeBPM"].toBool() && bpm > 0) {
-        Conductor::changeBPM(bpm);
+static void enterSection(PlayState& play, const ChartSection& section) {
+    if (section.changeBPM && section.bpm > 0) {
+        Conductor::changeBPM(section.bpm);
         play.setOnLuas("curBpm", Conductor::bpm);
         play.setOnLuas("crochet", Conductor::crochet);
         play.setOnLuas("stepCrochet", Conductor::stepCrochet);
@@ -44,8 +43,8 @@ void PlayState::stepHit() {
     auto isOff = [&](const Ref<FlxSound>& track) {
         return track && std::abs(track->time - std::min(expected, track->length)) > tolerance;
     };
-    if (isOff(FlxG::sound->music) || (SONG["needsVoices"].toBool() && isOff(vocals)) ||
-        (SONG["needsVoices2"].toBool() && isOff(vocals2)))
+    if (isOff(FlxG::sound->music) || (SONG.needsVoices && isOff(vocals)) ||
+        (SONG.needsVoices2 && isOff(vocals2)))
         resyncVocals();
 
     if (curStep == lastStepHit) return;
@@ -62,7 +61,7 @@ void PlayState::beatHit() {
     if (generatedMusic)
         notes->sort(FlxSort::byY, ClientPrefs::downScroll ? FlxSort::ASCENDING : FlxSort::DESCENDING);
 
-    if (Record section = sectionAtStep(SONG, curStep); !section.isNull()) {
+    if (ChartSection section = sectionAtStep(SONG, curStep); !section.isNull()) {
         enterSection(*this, section);
         if (followsSinger(*this)) moveCameraSection();
     }
@@ -83,7 +82,7 @@ void PlayState::beatHit() {
 
 void PlayState::sectionHit() {
     MusicBeatState::sectionHit();
-    if (Record section = readList<Record>(SONG, "notes")[curSection]; !section.isNull()) {
+    if (ChartSection section = SONG.notes[curSection]; !section.isNull()) {
         if (followsSinger(*this)) moveCameraSection();
         if (camZooming && FlxG::camera->zoom < 1.35 && ClientPrefs::camZooms) {
             FlxG::camera->zoom += defaultCamZoom * 0.015 * camZoomingMult;

@@ -1,7 +1,6 @@
 #include "play/PlayState.h"
 
 #include "settings/Paths.h"
-#include "settings/content_files.h"
 #include "song/Conductor.h"
 
 // Puts the camera's aim on a character. `side`: the player's own offset moves it the other way.
@@ -15,7 +14,7 @@ static void aimAt(PlayState& play, const Character& character, double x, double 
 
 // In the tutorial the camera also goes closer to whoever shows the way, and back.
 static void zoomInTutorial(PlayState& play, double zoom) {
-    bool isTutorial = Paths::formatToSongPath(PlayState::SONG["song"].text()) == "tutorial";
+    bool isTutorial = Paths::formatToSongPath(PlayState::SONG.song) == "tutorial";
     if (!isTutorial || play.cameraTwn || FlxG::camera->zoom == zoom) return;
     Ref<PlayState> self = &play;
     play.cameraTwn = FlxTween::tween(
@@ -36,15 +35,15 @@ void PlayState::moveCamera(bool isDad) {
 }
 
 void PlayState::moveCameraSection() {
-    Record section = readList<Record>(SONG, "notes")[curSection];
+    const ChartSection section = SONG.notes[curSection];
     if (section.isNull()) return;
-    if (gf && section["gfSection"].toBool()) {
+    if (gf && section.gfSection) {
         aimAt(*this, *gf, 0, 0, girlfriendCameraOffset);
         tweenCamIn();
         callOnScripts("onMoveCamera", {"gf"});
         return;
     }
-    bool isDad = !section["mustHitSection"].toBool();
+    bool isDad = !section.mustHitSection;
     moveCamera(isDad);
     callOnScripts("onMoveCamera", {isDad ? "dad" : "boyfriend"});
 }

@@ -5,7 +5,7 @@
 static constexpr double almostInvisible = 0.00001;
 
 String PlayState::chooseGirlfriend() {
-    if (String named = SONG["gfVersion"].toText(); !named.isEmpty()) return named;
+    if (String named = SONG.gfVersion; !named.isEmpty()) return named;
     String version = songName() == "stress" ? "pico-speaker" : stageNamed(curStage).girlfriend;
     SONG.set("gfVersion", version);
     return version;
@@ -31,10 +31,10 @@ void PlayState::createCharacters(const Record& layout) {
         gf->scrollFactor.set(0.95, 0.95);
         bring(gf, gfGroup);
     }
-    dad = make<Character>(0, 0, SONG["player2"].toText());
+    dad = make<Character>(0, 0, SONG.player2);
     startCharacterPos(dad, true);
     bring(dad, dadGroup);
-    boyfriend = make<Boyfriend>(0, 0, SONG["player1"].toText());
+    boyfriend = make<Boyfriend>(0, 0, SONG.player1);
     startCharacterPos(boyfriend);
     bring(boyfriend, boyfriendGroup);
 

@@ -19,10 +19,10 @@ static Record readEventsFile(const String& song) {
 void PlayState::generateSong(String dataPath) {
     songSpeedType = ClientPrefs::getGameplaySetting("scrolltype", "multiplicative").text();
     double chosenSpeed = ClientPrefs::getGameplaySetting("scrollspeed", 1).toFloat();
-    if (songSpeedType == "multiplicative") songSpeed = SONG.get("speed", 1.0) * chosenSpeed;
+    if (songSpeedType == "multiplicative") songSpeed = SONG.speed * chosenSpeed;
     else if (songSpeedType == "constant") songSpeed = chosenSpeed;
-    Conductor::changeBPM(SONG.get("bpm", 100.0));
-    curSong = SONG["song"].text();
+    Conductor::changeBPM(SONG.bpm);
+    curSong = SONG.song;
     loadTracks();
     notes = make<GroupOf<Note>>();
     add(notes);

@@ -137,7 +137,7 @@ static void bop(PlayState& play) {
 }
 
 static void startTracks(PlayState& play) {
-    FlxG::sound->playMusic(Paths::inst(PlayState::SONG["song"].text()), 1, false);
+    FlxG::sound->playMusic(Paths::inst(PlayState::SONG.song), 1, false);
     Ref<FlxSound> music = FlxG::sound->music;
     music->onComplete = Function(&play, [&play] { play.finishSong(); });
     play.songLength = music->length;
@@ -153,7 +153,7 @@ static void startTracks(PlayState& play) {
 static void giveUp(PlayState& play) {
     play.endingSong = true;
     play.canPause = false;
-    PlaySession::notice = "The music of " + PlayState::SONG["song"].text() + " can't be played";
+    PlaySession::notice = "The music of " + PlayState::SONG.song + " can't be played";
     PlayState::returnToMenu();
 }
 
@@ -168,7 +168,7 @@ void PlayState::startSong() {
         FlxTween::tween(part, {{"alpha", 1}}, 0.5, {{"ease", FlxEase::circOut}});
     shownStage().songStart(*this);
 
-    DiscordClient::changePresence(detailsText, SONG["song"].text() + " (" + storyDifficultyText + ")",
+    DiscordClient::changePresence(detailsText, SONG.song + " (" + storyDifficultyText + ")",
                                   iconP2->getCharacter(), true, songLength / playbackRate);
     setOnLuas("songLength", songLength);
     callOnScripts("onSongStart");

@@ -48,7 +48,7 @@ void PlayState::create() {
     createStrumLine();
     createTimeBar();
     createReceptorGroups();
-    generateSong(SONG["song"].text());
+    generateSong(SONG.song);
     startChartScripts();
 
     createCameraFollowing();
@@ -60,7 +60,7 @@ void PlayState::create() {
     startIntro();
     RecalculateRating();
     listSoundsToLoad();
-    DiscordClient::changePresence(detailsText, SONG["song"].text() + " (" + storyDifficultyText + ")",
+    DiscordClient::changePresence(detailsText, SONG.song + " (" + storyDifficultyText + ")",
                                   iconP2->getCharacter());
     listenToKeys(true);
     if (songName() != "tutorial") camZooming = true;
@@ -91,7 +91,7 @@ void PlayState::destroy() {
     MusicBeatState::destroy();
 }
 
-String PlayState::songName() const { return Paths::formatToSongPath(SONG["song"].text()); }
+String PlayState::songName() const { return Paths::formatToSongPath(SONG.song); }
 
 void PlayState::readSettings() {
     auto keysOf = [](const char* action) { return ClientPrefs::copyKey(ClientPrefs::keyBinds[action]); };
@@ -136,7 +136,7 @@ void PlayState::createCameras() {
 void PlayState::openChart() {
     if (SONG.isNull()) SONG = Song::loadFromJson("tutorial", "tutorial");
     Conductor::mapBPMChanges(SONG);
-    Conductor::changeBPM(SONG.get("bpm", 100.0));
+    Conductor::changeBPM(SONG.bpm);
     storyDifficultyText = CoolUtil::difficulties[storyDifficulty];
     if (storyDifficultyText.isNull()) storyDifficultyText = "";
     Ref<WeekData> week = WeekData::getCurrentWeek();

@@ -64,7 +64,7 @@ static void showTime(PlayState& play) {
     String type = ClientPrefs::timeBarType;
     double shown = type.contains("Time Elapsed") ? now : play.songLength - now;
     String time = FlxStringUtil::formatTime(std::max(0.0, std::floor(shown / 1000)) / play.playbackRate);
-    if (type.contains("and Time")) play.timeTxt->text = PlayState::SONG["song"].text() + " (" + time + ")";
+    if (type.contains("and Time")) play.timeTxt->text = PlayState::SONG.song + " (" + time + ")";
     else if (type != "Song Name") play.timeTxt->text = time;
 }
 
@@ -115,7 +115,7 @@ static void moveNotes(PlayState& play) {
 // ---- keys that leave the song ----
 
 static void openCharacterEditor(PlayState& play) {
-    Ref<FlxState> editor = createScreen("editors.CharacterEditorState", PlayState::SONG["player2"]);
+    Ref<FlxState> editor = createScreen("editors.CharacterEditorState", PlayState::SONG.player2);
     if (!editor) return;
     play.persistentUpdate = false;
     play.paused = true;

@@ -4,7 +4,6 @@
 #include "field/receptors.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
-#include "settings/content_files.h"
 #include "song/PlaySession.h"
 
 #include <algorithm>
@@ -31,7 +30,7 @@ static void greet(const Ref<Character>& character, const char* animation) {
 }
 
 static void silencePlayer(PlayState& play) {
-    (play.SONG["needsVoices2"].toBool() ? play.vocals2 : play.vocals)->volume = 0;
+    (play.SONG.needsVoices2 ? play.vocals2 : play.vocals)->volume = 0;
 }
 
 // ---- hits ----
@@ -103,12 +102,11 @@ void PlayState::opponentNoteHit(Ref<Note> note) {
     if (note->noteType == "Hey!" && dad->animOffsets.exists("hey")) {
         greet(dad, "hey");
     } else if (!note->noAnimation) {
-        Record section = readList<Record>(SONG, "notes")[curSection];
-        bool isAlternative =
-            !section.isNull() && section["altAnim"].toBool() && !section["gfSection"].toBool();
+        const ChartSection section = SONG.notes[curSection];
+        const bool isAlternative = !section.isNull() && section.altAnim && !section.gfSection;
         sing(note->gfNote ? gf : dad, singAnimations[lane] + (isAlternative ? "-alt" : note->animSuffix));
     }
-    if (SONG["needsVoices"].toBool()) vocals->volume = 1;
+    if (SONG.needsVoices) vocals->volume = 1;
     StrumPlayAnim(true, lane, flashOf(*note));
     note->hitByOpponent = true;
     callNoteHooks({"opponentNoteHit"}, note);

@@ -59,7 +59,7 @@ void PlayState::createTimeBar() {
     const double edge = ClientPrefs::downScroll ? FlxG::height - 44 : 19;
 
     timeTxt = makeText(FlxG::width * 0.5 + STRUM_X - 298, edge, 500, "", {.size = 32, .border = 2});
-    if (isName) timeTxt->text = SONG["song"].text();
+    if (isName) timeTxt->text = SONG.song;
     updateTime = isShown;
 
     timeBarBG = make<AttachedSprite>("timeBar");

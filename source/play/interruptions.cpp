@@ -14,7 +14,7 @@
 // ---- what friends see ----
 
 static void showPresence(const PlayState& play, const String& details, bool withTimeLeft = false) {
-    String song = PlayState::SONG["song"].text() + " (" + play.storyDifficultyText + ")";
+    String song = PlayState::SONG.song + " (" + play.storyDifficultyText + ")";
     double left = play.songLength - Conductor::songPosition - ClientPrefs::noteOffset;
     DiscordClient::changePresence(details, song, play.iconP2->getCharacter(), withTimeLeft,
                                   withTimeLeft ? left / play.playbackRate : 0);

@@ -52,10 +52,9 @@ static void chargeSkippedNotes(PlayState& play) {
 }
 
 static void saveSongScore(const PlayState& play) {
-    if (!PlayState::SONG["validScore"].toBool() || !PlayState::isUnaided()) return;
+    if (!PlayState::SONG.validScore || !PlayState::isUnaided()) return;
     double accuracy = std::isnan(play.ratingPercent) ? 0 : play.ratingPercent;
-    Highscore::saveScore(PlayState::SONG["song"].text(), play.songScore, PlayState::storyDifficulty,
-                         accuracy);
+    Highscore::saveScore(PlayState::SONG.song, play.songScore, PlayState::storyDifficulty, accuracy);
 }
 
 static void saveWeek() {
@@ -64,7 +63,7 @@ static void saveWeek() {
     Map<String, bool> completed =
         getProperty(Class::resolve("StoryMenuState"), "weekCompleted").to<Map<String, bool>>();
     completed.set(week, true);
-    if (PlayState::SONG["validScore"].toBool())
+    if (PlayState::SONG.validScore)
         Highscore::saveWeekScore(week, PlayState::campaignScore, PlayState::storyDifficulty);
     FlxG::save->data.set("weekCompleted", completed);
     FlxG::save->flush();
@@ -89,7 +88,7 @@ static void enterNextSong() {
 
 // The next song of a week begins where this one ends: without a fade, and with the camera in its place.
 static void playNextSong(PlayState& play) {
-    bool isDark = Paths::formatToSongPath(PlayState::SONG["song"].text()) == "eggnog";
+    bool isDark = Paths::formatToSongPath(PlayState::SONG.song) == "eggnog";
     String song = PlayState::storyPlaylist[0];
     platform::log("LOADING NEXT SONG");
     platform::log(Highscore::formatSong(song, PlayState::storyDifficulty).view());

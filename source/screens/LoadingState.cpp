@@ -30,7 +30,7 @@ Ref<FlxState> LoadingState::getNextState(Ref<FlxState> target, bool stopMusic) {
 }
 
 static Ref<Sound> trackOfSong(const char* track) {
-    String song = PlaySession::SONG.get("song", "");
+    String song = PlaySession::SONG.song;
     return Paths::returnSound("songs", Paths::formatToSongPath(song) + "/" + track);
 }
 Ref<Sound> LoadingState::getSongPath() { return trackOfSong("Inst"); }

@@ -83,7 +83,7 @@ void setAll(TembraLua& script, const auto& sources, const Value& owner) {
 }
 
 void setSong(TembraLua& script) {
-    const String name = PlaySession::SONG.isNull() ? String() : PlaySession::SONG["song"].toText();
+    const String name = PlaySession::SONG.isNull() ? String() : PlaySession::SONG.song;
     const String difficulty = CoolUtil::difficulties[PlaySession::storyDifficulty];
     script.set("curBpm", Conductor::bpm);
     script.set("crochet", Conductor::crochet);

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "song/Rating.h"
+#include "song/chart.h"
 
 // What is played and how: chosen in the menus, handed on from song to song, read by everything that plays
 // along. Scripts know all of it as members of PlayState.
 class PlaySession {
   public:
     // The song
-    inline static Record SONG = nullptr; // its chart; null before the first song
+    inline static ChartData SONG = nullptr; // its chart; null before the first song
     inline static String curStage = "";
     inline static bool isPixelStage = false; // notes, numbers and countdown in pixel art
     inline static double daPixelZoom = 6;    // scale of pixel art

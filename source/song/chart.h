@@ -34,6 +34,8 @@ struct HIDDEN ChartSection : Record {
 };
 
 struct HIDDEN ChartData : Record {
+    using Record::Record;
+    ChartData(const Record& record = {}) : Record(record) {}
     FIELD(String, song);
     FIELD(Array<ChartSection>, notes);
     FIELD(Array<ChartEvents>, events);

@@ -85,7 +85,7 @@ TEST_F(PlayLoop, GradesBeginAtTheirBounds) {
 TEST_F(PlayLoop, PressesTakeTheRightNotes) {
     struct {
         const char* what;
-        std::vector<ChartNote> notes;
+        std::vector<PlannedNote> notes;
         std::vector<Press> presses;
         int combo, marvs, misses;
     } cases[] = {

@@ -7,7 +7,7 @@
 #include "song/Conductor.h"
 #include "support/silent_music.h"
 
-struct ChartNote {
+struct PlannedNote {
     double time;
     int lane; // 0 to 3 are those of who sings the section
     double hold = 0;
@@ -24,7 +24,7 @@ class PlayLoop : public GameTest {
         write("assets/songs/silence/Inst.ogg", silentMusic(20));
     }
 
-    void open(const std::vector<ChartNote>& notes) { openSections({section(notes, 100, true)}); }
+    void open(const std::vector<PlannedNote>& notes) { openSections({section(notes, 100, true)}); }
     void openSections(const Array<>& sections, const char* opponent = "dad") {
         PlaySession::SONG = Record{{"song", "silence"}, {"bpm", 120},          {"speed", 1},
                                    {"notes", sections}, {"events", Array<>()}, {"needsVoices", true},
@@ -33,9 +33,9 @@ class PlayLoop : public GameTest {
         frame();
         ASSERT_TRUE(player->isCurrent("PlayState"));
     }
-    static Record section(const std::vector<ChartNote>& notes, double beats, bool playerSings) {
+    static Record section(const std::vector<PlannedNote>& notes, double beats, bool playerSings) {
         Array<> list;
-        for (const ChartNote& note : notes) list.push(Array<>{note.time, note.lane, note.hold, note.type});
+        for (const PlannedNote& note : notes) list.push(Array<>{note.time, note.lane, note.hold, note.type});
         return {{"sectionNotes", list}, {"sectionBeats", beats}, {"mustHitSection", playerSings}};
     }
     // Receptors tell what they show only if they have pictures.

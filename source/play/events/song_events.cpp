@@ -6,7 +6,7 @@
 void changeScrollSpeed(PlayState& play, const String& factor, const String& seconds) {
     if (play.songSpeedTween) play.songSpeedTween->cancel();
     play.songSpeedTween = nullptr;
-    double speed = PlayState::SONG["speed"].toFloat() * numberIn(factor, 1) *
+    double speed = PlayState::SONG.speed * numberIn(factor, 1) *
                    ClientPrefs::getGameplaySetting("scrollspeed", 1).toFloat();
     double duration = numberIn(seconds) / play.playbackRate;
     if (duration <= 0) {
