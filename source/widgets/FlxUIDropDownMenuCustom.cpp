@@ -33,7 +33,7 @@ FlxUIDropDownHeader::FlxUIDropDownHeader(int width,
     if (!button) button = make<ArrowButton>();
     button->resize(background->width, background->height);
     if (!text) text = make<FlxUIText>(0, 0);
-    text->setFormat(flixel::ui::FONT, 10, button->up_color);
+    text->setFormat(flixel::ui::FONT, flixel::ui::TEXT_SIZE, button->up_color);
     text->setPosition(2, 1);
     text->clipRect = make<FlxRect>(0, 0, background->width - background->height - 3, background->height);
     add(background);
@@ -231,10 +231,14 @@ bool FlxUIDropDownMenuCustom::takeKey(const flixel::input::KeyPress& key) {
     return true;
 }
 
-bool FlxUIDropDownMenuCustom::takePress(flixel::ui::Widget* widget) {
-    if (widget && (widget == header->button.get() || widget == dropPanel.get() ||
-                   list.contains(cast<FlxUIButton>(widget))))
-        return false;
+bool FlxUIDropDownMenuCustom::mouseOverlapping() const {
+    bool isOver = FlxG::focus->isOver(*header->button) || FlxG::focus->isOver(*dropPanel);
+    for (const Ref<FlxUIButton>& entry : list) isOver |= FlxG::focus->isOver(*entry);
+    return isOver;
+}
+
+bool FlxUIDropDownMenuCustom::takePress(flixel::ui::Widget*) {
+    if (mouseOverlapping()) return false;
     showList(false);
     return true;
 }

@@ -66,6 +66,7 @@ class FlxUIDropDownMenuCustom : public flixel::addons::ui::FlxUIGroup, private f
     void onDropdown() { showList(!dropPanel->visible); }
     void onClickItem(int index);
     void updateButtonPositions();
+    bool mouseOverlapping() const; // the header or the open list
     bool dropsUp() const;
     bool exceedsHeight() const;
     double getPanelHeight() const;

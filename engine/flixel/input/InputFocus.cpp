@@ -27,6 +27,7 @@ bool InputFocus::deliver(const platform::Event& event) {
     case EventKind::focusLost:
         takersKeys.clear();
         shift = control = false;
+        cancelPress();
         return false;
     default: return false;
     }
@@ -44,9 +45,8 @@ void InputFocus::shows(Widget& widget, FlxCamera& camera) { places.push_back({&w
 void InputFocus::endDrawing() {
     for (const Function& draw : std::exchange(lastToDraw, {})) draw();
     if (taker && !takerDraws) setTaker(nullptr, nullptr);
-    if (holder && !find(holder.get())) std::exchange(holder, nullptr)->pointerUp(false);
-    const Place* top = topmost();
-    under = top ? top->widget : nullptr;
+    if (holder && !find(holder.get())) cancelPress();
+    lookUnderPointer();
 }
 
 void InputFocus::reset() {
@@ -84,11 +84,15 @@ const InputFocus::Place* InputFocus::topmost() const {
     return nullptr;
 }
 
+void InputFocus::lookUnderPointer() {
+    const Place* top = topmost();
+    under = top ? top->widget : nullptr;
+}
+
 void InputFocus::movePointer(int windowX, int windowY) {
     pointerX = (windowX - FlxG::game->x) / FlxG::game->scale();
     pointerY = (windowY - FlxG::game->y) / FlxG::game->scale();
-    const Place* top = topmost();
-    under = top ? top->widget : nullptr;
+    lookUnderPointer();
     if (const Place* held = holder ? find(holder.get()) : nullptr) {
         const Spot spot = toWidget(*held);
         Ref<Widget>(holder)->pointerMoved(spot.x, spot.y);
@@ -114,6 +118,10 @@ bool InputFocus::endPress() {
         return true;
     }
     return std::exchange(swallowsRelease, false);
+}
+
+void InputFocus::cancelPress() {
+    if (Ref<Widget> held = std::exchange(holder, nullptr)) held->pointerUp(false);
 }
 
 // ---- keys ----

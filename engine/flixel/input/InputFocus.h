@@ -36,8 +36,8 @@ class KeyTaker {
 // reaches nobody else: FlxG.mouse and FlxG.keys report it as not pressed, so screens need no guards.
 //
 // Widgets tell in draw() where they show. A press goes to the one that the player sees on top, and stays with
-// it until the release. Whoever is hidden, covered by a page or not updated can't be hit.
-class InputFocus : public Object {
+// it until the release. Who isn't drawn or isn't updated can't be hit.
+class HIDDEN InputFocus : public Object {
   public:
     // From the game.
     bool deliver(const platform::Event& event); // true: the event belongs to a widget
@@ -68,8 +68,10 @@ class InputFocus : public Object {
     const Place* find(const ui::Widget* widget) const;
     const Place* topmost() const;
     void movePointer(int windowX, int windowY);
+    void lookUnderPointer();
     bool press();
     bool endPress();
+    void cancelPress();
     void watchModifiers(int code, bool isDown);
     bool pressKey(int code, bool repeats);
     void setTaker(KeyTaker* next, FlxBasic* object);

@@ -6,7 +6,7 @@ static constexpr int WIDTH = 80, HEIGHT = 20;
 
 FlxButton::FlxButton(double x, double y, String text, Function onClick)
     : Widget(x, y, WIDTH, HEIGHT), label(make<text::FlxText>(0, 0, WIDTH, text)), onClick(onClick) {
-    label->setFormat(FONT, 10, INK, "center");
+    label->setFormat(FONT, TEXT_SIZE, INK, "center");
     for (double y : {1, 1, 2}) labelOffsets.push(make<math::FlxPoint>(0, y));
 }
 

@@ -37,22 +37,21 @@ void Widget::draw() {
     FlxSprite::draw();
 }
 
-void Widget::drawInside(FlxSprite& part, double left, double top) {
+void Widget::drawInside(FlxSprite& inner, double left, double top) {
     DrawingOn narrowed(cameras_);
-    part.setPosition(x + left, y + top);
-    part.scrollFactor = scrollFactor;
-    part.groupAlpha = float(alpha_ * groupAlpha);
-    part.draw();
+    inner.setPosition(x + left, y + top);
+    inner.scrollFactor = scrollFactor;
+    inner.groupAlpha = float(alpha_ * groupAlpha);
+    inner.draw();
 }
 
 // The picture has one pixel for each of the window, so that lines are sharp at any size.
 void Widget::paint(FlxCamera& camera, const platform::TextureRef& picture, double left, double top,
                    double width, double height, util::FlxColor tint) {
-    constexpr float part = 1.0f / 255;
     platform::Quad quad = look();
-    quad.multiplier.red *= float(tint.red) * part;
-    quad.multiplier.green *= float(tint.green) * part;
-    quad.multiplier.blue *= float(tint.blue) * part;
+    quad.multiplier.red *= float(tint.red) / 255;
+    quad.multiplier.green *= float(tint.green) / 255;
+    quad.multiplier.blue *= float(tint.blue) / 255;
     quad.texture = picture.get();
     quad.source = {0, 0, float(picture->width()), float(picture->height())};
     quad.smooth = true;

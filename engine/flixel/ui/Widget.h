@@ -36,7 +36,7 @@ class Widget : public FlxSprite {
                util::FlxColor tint = util::FlxColor::WHITE);
     void paint(FlxCamera& camera, Sign sign, double x, double y, double size, util::FlxColor colour);
     // A text or picture that belongs to it.
-    void drawInside(FlxSprite& part, double x, double y);
+    void drawInside(FlxSprite& inner, double x, double y);
 
   private:
     void paint(FlxCamera& camera, const platform::TextureRef& picture, double x, double y, double width,

@@ -1,7 +1,6 @@
 #include "flixel/ui/look.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <map>
 #include <tuple>
@@ -55,9 +54,6 @@ using Stroke = std::vector<Point>; // in a square from 0 to 1
 
 const std::map<Sign, std::vector<Stroke>> SIGNS = {
     {Sign::Down, {{{0.2, 0.35}, {0.5, 0.68}, {0.8, 0.35}}}},
-    {Sign::Up, {{{0.2, 0.65}, {0.5, 0.32}, {0.8, 0.65}}}},
-    {Sign::Left, {{{0.65, 0.2}, {0.32, 0.5}, {0.65, 0.8}}}},
-    {Sign::Right, {{{0.35, 0.2}, {0.68, 0.5}, {0.35, 0.8}}}},
     {Sign::Plus, {{{0.2, 0.5}, {0.8, 0.5}}, {{0.5, 0.2}, {0.5, 0.8}}}},
     {Sign::Minus, {{{0.2, 0.5}, {0.8, 0.5}}}},
     {Sign::Tick, {{{0.18, 0.52}, {0.42, 0.78}, {0.84, 0.22}}}},

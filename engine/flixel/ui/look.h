@@ -7,6 +7,7 @@ namespace flixel::ui {
 
 // Of what is written on them. Small, narrow, and clear at every size of the window.
 constexpr char FONT[] = "monsterrat";
+constexpr int TEXT_SIZE = 10;
 constexpr unsigned INK = 0xFF171B3A;
 
 enum class Part {
@@ -27,7 +28,7 @@ enum class Part {
     None,
 };
 
-enum class Sign { None, Down, Up, Left, Right, Plus, Minus, Tick };
+enum class Sign { None, Down, Plus, Minus, Tick };
 
 // A picture of just that many pixels, painted when it is first asked for.
 platform::TextureRef paintedPart(Part part, int width, int height, double scale);

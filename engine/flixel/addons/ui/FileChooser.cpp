@@ -19,7 +19,7 @@ using flixel::ui::Part;
 using lime::ui::FileDialog;
 namespace files = platform::files;
 
-static constexpr int WIDTH = 560, HEIGHT = 420, EDGE = 16, ROW = 24, ROWS = 11, TEXT_SIZE = 14;
+static constexpr int WIDTH = 560, HEIGHT = 420, EDGE = 16, ROW = 24, ROWS = 11, LETTERS = 14;
 
 void FileChooser::show(const platform::FileQuestion& question, bool saves) {
     FlxG::game->dialog = Ref<FileChooser>::adopt(new FileChooser(question, saves));
@@ -37,15 +37,14 @@ FileChooser::FileChooser(const platform::FileQuestion& question, bool saves)
     add(make<FlxUI9SliceSprite>(left + EDGE, top + 40, WIDTH - 2 * EDGE, ROWS * ROW + 4, Part::List));
     for (int i = 0; i < ROWS; ++i) {
         Ref<FlxUIButton> row = add(make<FlxUIButton>(left + EDGE + 2, top + 42 + i * ROW));
-        row->label->setFormat(FONT, TEXT_SIZE, row->up_color, "left");
+        row->label->setFormat(FONT, LETTERS, row->up_color, "left");
         row->resize(WIDTH - 2 * EDGE - 4, ROW);
         row->label->fieldWidth = 0;
         row->label->clipRect = make<math::FlxRect>(0, 0, row->width - 8, ROW);
         row->onUp->callback = Function(this, [this, i] { clickRow(i); });
         rows.push(row);
     }
-    name = add(make<FlxUIInputText>(left + EDGE, top + 318, WIDTH - 2 * EDGE, question.name, TEXT_SIZE));
-    name->font = FONT;
+    name = add(make<FlxUIInputText>(left + EDGE, top + 318, WIDTH - 2 * EDGE, question.name, 12));
     name->broadcastToFlxUI = false;
     name->takesInstead = [this](std::string_view key) { return takeKey(key); };
     name->onChange = Function(this, [this] {
@@ -66,7 +65,7 @@ FileChooser::FileChooser(const platform::FileQuestion& question, bool saves)
 }
 
 Ref<FlxText> FileChooser::addText(double x, double y, double width) {
-    Ref<FlxText> text = add(make<FlxText>(left + x, top + y, width, "", TEXT_SIZE));
+    Ref<FlxText> text = add(make<FlxText>(left + x, top + y, width, "", LETTERS));
     text->font = FONT;
     text->scrollFactor.set(0, 0);
     return text;
@@ -75,7 +74,7 @@ Ref<FlxText> FileChooser::addText(double x, double y, double width) {
 Ref<FlxUIButton> FileChooser::addButton(double x, double y, double width, const char* label,
                                         void (FileChooser::*action)()) {
     Ref<FlxUIButton> button = add(make<FlxUIButton>(left + x, top + y, label));
-    button->label->setFormat(FONT, TEXT_SIZE, button->up_color, "center");
+    button->label->setFormat(FONT, LETTERS, button->up_color, "center");
     button->resize(width, 28);
     button->onUp->callback = Function(this, [this, action] { (this->*action)(); });
     return button;

@@ -39,6 +39,9 @@ class FlxUI : public FlxUIGroup {
     // A page of a tab menu. Its widgets stand relative to its top left corner until addGroup() places it.
     explicit FlxUI(Value data = nullptr, Ref<FlxUITabMenu> tabMenu = nullptr) {}
 
+    using FlxUIGroup::add;
+    Ref<FlxSprite> add(Ref<FlxSprite> sprite) override; // plain texts get the letters of the widgets
+
     // Calls getEvent() of the current screen.
     static void event(String name, Value sender, Value data = nullptr, Array<> params = nullptr);
 };

@@ -33,7 +33,10 @@ class FlxUIButton : public flixel::ui::FlxButton {
 
   protected:
     flixel::ui::Part face() const override { return faces[status]; }
-    void click() override { onUp->callback(); }
+    void click() override {
+        onUp->callback();
+        FlxButton::click();
+    }
 };
 
 } // namespace flixel::addons::ui

@@ -12,7 +12,7 @@ static constexpr int BOX = 14, GAP = 2;
 FlxUICheckBox::FlxUICheckBox(double x, double y, String text, int labelWidth, Function callback)
     : Widget(x, y, BOX, BOX), callback(callback), label(make<flixel::text::FlxText>(0, 0, labelWidth, text)) {
     label->font = flixel::ui::FONT;
-    label->size = 10;
+    label->size = flixel::ui::TEXT_SIZE;
     if (label->letterPlaces().lines.size() > 1) label->size = 9; // two lines have to be as high as a row
     resizeBox(BOX + GAP + labelWidth, std::max<double>(BOX, label->height - 4));
 }

@@ -16,7 +16,6 @@ class FlxUIInputText : public flixel::ui::Widget, private input::KeyTaker {
     static constexpr const char* CHANGE_EVENT = "change_input_text";
     PROPERTY(String, text);
     PROPERTY(bool, hasFocus);
-    PROPERTY(String, font);
     PROPERTY(int, caretIndex); // in letters; writing it ends the selection
     // What Enter puts at the caret, "" for nothing. Null: it ends the typing.
     String lineBreak = nullptr;
@@ -28,8 +27,6 @@ class FlxUIInputText : public flixel::ui::Widget, private input::KeyTaker {
 
     String get_text() const { return text_; }
     String set_text(String value);
-    String get_font() const { return letters->font; }
-    String set_font(String value) { return letters->set_font(value); }
     bool get_hasFocus() const { return hasFocus_; }
     bool set_hasFocus(bool value);
     int get_caretIndex() const { return caret; }

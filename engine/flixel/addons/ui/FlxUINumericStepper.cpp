@@ -51,7 +51,7 @@ void FlxUINumericStepper::change(double wanted) {
     if (value != before && broadcastToFlxUI) FlxUI::event(CHANGE_EVENT, this, value, params);
 }
 
-void FlxUINumericStepper::takeTypedNumber() { change(std::atof(text_field->text.c_str())); }
+void FlxUINumericStepper::takeTypedNumber() { change(std::atof(text_field->text.replace(",", ".").c_str())); }
 
 // A button that is held goes on by itself.
 void FlxUINumericStepper::update(double elapsed) {

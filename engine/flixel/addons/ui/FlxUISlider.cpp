@@ -17,8 +17,8 @@ FlxUISlider::FlxUISlider(Value object, String varString, double x, double y, dou
       maxValue(maxValue), nameLabel(make<flixel::text::FlxText>(0, 0, 0, varString)),
       valueLabel(make<flixel::text::FlxText>(0, 0, width)), thickness(thickness), barHeight(height),
       barColour(color), handleColour(handleColor) {
-    nameLabel->setFormat(flixel::ui::FONT, 9);
-    valueLabel->setFormat(flixel::ui::FONT, 9, util::FlxColor::WHITE, "right");
+    nameLabel->setFormat(flixel::ui::FONT, flixel::ui::TEXT_SIZE);
+    valueLabel->setFormat(flixel::ui::FONT, flixel::ui::TEXT_SIZE, util::FlxColor::WHITE, "right");
 }
 
 double FlxUISlider::relativePosition() const {
