@@ -17,7 +17,8 @@ const char* const scenarioHelp = R"(A scenario is a text file, a step a line; # 
   drag 100 50 300 50                   from one place to another
   wheel -1                             turns the wheel, up positive
   type abc def                         presses the keys of a text
-  answer yes                           to the next question; "no"; or a path, to the next file dialog, or "cancel"
+  answer yes, answer no                to the next question
+  answer mods/a.json, answer cancel    to the next file dialog
   resize 960 720                       gives the window another size
   focus off, focus on                  the player looks at another window, and comes back
   close                                the player closes the window
