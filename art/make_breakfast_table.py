@@ -154,23 +154,24 @@ def lookout(pose):
     return canvas
 
 
-def wagon(step):
-    """Drawn nose up by 15 degrees: it drives over a curve whose top turns it level."""
-    canvas = Canvas(520, 420)
-    with joint(canvas.context, 260, 230, -15):
+def airship(step):
+    """A sardine tin under three balloons. Drawn nose up by 15 degrees: at the top of its flight the game turns it level."""
+    canvas = Canvas(520, 460)
+    sway = math.sin(step * math.tau / 6)
+    with joint(canvas.context, 260, 250, -15):
         context = canvas.context
-        mouse(context, 0, -18, 0.82, COATS[0], Pose(lift=4 * (step % 2), arms=0.9))
-        tin = box(-180, -62, 360, 110, 34)
-        paint(context, tin, TIN, TIN_DARK, (0, -42), LINE)
-        paint(context, limb([(-172, -62), (-226, -104)], [17, 26]), TIN, outline=LINE)  # the lid, rolled up
-        paint(context, ellipse(0, -6, 74, 26), BLUE, BLUE_DARK, (0, -8), LINE)
-        paint(context, polygon([(56, -6), (96, -30), (96, 18)], 5), BLUE, outline=LINE)
-        fill(context, circle(-44, -10, 5), INK)
-        for x in (-110, 110):
-            paint(context, circle(x, 64, 43), "#D9A066", "#A66C4C", (-5, -5), LINE)
-            fill(context, circle(x, 64, 27), RED)
-            with joint(context, x, 64, step * 30):
-                stroke(context, curve([(-25, 0), (25, 0)]), RED_DARK, 5)
+        for x, y, colour in ((-96, -150, RED), (92, -146, AMBER), (0, -172, BLUE)):
+            x += 7 * sway
+            stroke(context, curve([(x, y + 50), (x * 0.8, 60)]), INK, 4)
+            paint(context, ellipse(x, y, 48, 56), colour, mix(colour, NIGHT, 0.25), (-7, -8), LINE)
+            stroke(context, curve([(x - 25, y - 6), (x - 19, y - 27), (x - 7, y - 37)]), CREAM_LIGHT, 6, 0.8)
+        mouse(context, 0, 104, 0.72, COATS[0], Pose(lift=2 * sway, arms=0.9))
+        tin = box(-150, 62, 300, 92, 30)
+        paint(context, tin, TIN, TIN_DARK, (0, -34), LINE)
+        paint(context, limb([(-142, 64), (-190, 30)], [15, 24]), TIN, outline=LINE)  # the lid, rolled up
+        paint(context, ellipse(0, 108, 62, 22), BLUE, BLUE_DARK, (0, -7), LINE)
+        paint(context, polygon([(46, 108), (80, 88), (80, 128)], 5), BLUE, outline=LINE)
+        fill(context, circle(-37, 104, 5), INK)
     return canvas
 
 
@@ -233,7 +234,7 @@ if __name__ == "__main__":
         "smokeLeft": [(f"SmokeBlurLeft{step * 3 + i:04}", steam(step)) for step in range(4) for i in range(3)],
         "smokeRight": [(f"SmokeRight{step * 3 + i:04}", steam(step + 0.5)) for step in range(4) for i in range(3)],
         "tankWatchtower": held("watchtower gradient color", BEAT, 9, lookout),
-        "tankRolling": [(f"BG tank w lighting{step * 2 + i:04}", wagon(step)) for step in range(6) for i in range(2)],
+        "tankRolling": [(f"BG tank w lighting{step * 2 + i:04}", airship(step)) for step in range(6) for i in range(2)],
         "tankmanKilled1": runners(),
     }
     for number in range(6):
