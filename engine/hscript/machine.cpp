@@ -299,8 +299,11 @@ static Value newClosure(const Frame& frame, int index) {
     if (i.op == Op::CallMember && place->kind() != Value::Kind::Record) {
         *place = callMember(context, *place, frame.function->code->members[i.c], place + 1, i.b);
     } else {
-        if (i.op == Op::CallMember)
-            *place = getMember(*place, frame.function->code->members[i.c]); // a plain value
+        if (i.op == Op::CallMember) {
+            FieldSite& site = frame.function->code->members[i.c];
+            *place = getMember(*place, site); // a plain value
+            if (place->isNull()) raise("There is no function "_s + site.name.text() + " in the record");
+        }
         if (ScriptFunction* function = ownFunction(*place, *frame.function)) return function;
         *place = callNative(*place, place + 1, i.b);
     }

@@ -27,6 +27,13 @@ Value findType(const String& path) {
     return Enum::resolve(path);
 }
 
+// Scripts may name the file that a type stands in too: flixel.group.FlxGroup.FlxTypedGroup.
+static Value findImported(const String& path) {
+    Value type = findType(path);
+    int name = path.lastIndexOf("."), file = name < 0 ? -1 : path.substr(0, name).lastIndexOf(".");
+    return type.isNull() && file >= 0 ? findType(path.substr(0, file) + path.substr(name)) : type;
+}
+
 Value findOutside(Name name) {
     static const Function trace = Function::of(make<Trace>().get());
     return name == Name("trace") ? Value(trace) : findType(name.text());
@@ -80,7 +87,8 @@ void import(Context& context, const String& path, Name as, bool wholePackage) {
     }
     if (context.variables.exists(as.text()))
         return log("Class " + as.text() + " already exists in the current script!");
-    Value type = findType(path);
+    if (path.endsWith("Exception")) return; // these are known without it
+    Value type = findImported(path);
     if (!type.isNull()) return context.variables.set(as.text(), type);
     if (context.missing.contains(path)) return; // the code may run in every frame
     context.missing.push(path);

@@ -354,8 +354,8 @@ class Reader : TreeBuilder {
                 return made;
             }
             // A lone name may be meant as a constant. One within a larger pattern takes that part of the
-            // value.
-            if (!isCapital && outerPatterns) return capture(Syntax::Capture, name());
+            // value, one with a condition the value that the condition is about.
+            if (!isCapital && (outerPatterns || ahead().isWord("if"))) return capture(Syntax::Capture, name());
             if (!isKnown) return capture(Syntax::NameOrCapture, name());
         }
         return valuePattern();

@@ -260,6 +260,17 @@ int getinfo(lua_State* stack) {
     return 1;
 }
 
+// What these tell a script on a machine that lacks them, so that it goes on.
+int findNothing(lua_State* stack) { return lua_pushnil(stack), 1; }
+int startNothing(lua_State* stack) {
+    lua_pushstring(stack, "Scripts can't start programs");
+    return failWithMessage(stack);
+}
+int runNothing(lua_State* stack) { // without a command: whether there is a shell
+    lua_pushinteger(stack, lua_isnoneornil(stack, 1) ? 0 : -1);
+    return 1;
+}
+
 int refuse(lua_State* stack) {
     return luaL_error(stack, "%s is not there for scripts", lua_tostring(stack, lua_upvalueindex(1)));
 }
@@ -277,12 +288,17 @@ constexpr Entry allowed[] = {
     {"os", "clock"},
     {"os", "difftime"},
     {"os", "exit", exitGame},
+    {"os", "getenv", findNothing},
+    {"os", "tmpname", findNothing},
+    {"os", "setlocale", findNothing},
+    {"os", "execute", runNothing},
     {"os", "remove", withPaths<1, files::Use::Write>},
     {"os", "rename", withPaths<2, files::Use::Write>},
     {"io", "open", openInMode},
     {"io", "lines", openFile<files::Use::Read>},
     {"io", "input", openFile<files::Use::Read>},
     {"io", "output", openFile<files::Use::Write>},
+    {"io", "popen", startNothing},
     {"io", "read"},
     {"io", "write", writeToFile},
     {"io", "close"},

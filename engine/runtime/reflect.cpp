@@ -128,7 +128,10 @@ Value callMethod(const Value& object, Name name, const Value* arguments, int cou
         return object.rawEnum()->value(name, parameters);
     }
     Function function = getProperty(object, name).to<Function>();
-    if (!function) raise("There is no function "_s + name.text() + " to call");
+    if (!function) {
+        const Class* type = object.kind() == Value::Kind::Class ? object.rawClass() : classOfValue(object);
+        raise("There is no function "_s + name.text() + " in " + (type ? type->name : "the record"_s));
+    }
     Ref<FunctionBody> running = function.getBody(); // it may replace itself
     return running->call(arguments, count);
 }

@@ -77,6 +77,14 @@ bool deleteFile(TembraLua& script, String path, bool ignoreMods) {
     });
 }
 
+String getTextFromFile(String path, bool ignoreMods) {
+    try {
+        return Paths::getTextFromFile(path, ignoreMods);
+    } catch (const Error&) {
+        return nullptr; // scripts ask this way whether a file is there
+    }
+}
+
 Array<String> directoryFileList(String folder) {
     return FileSystem::exists(folder) ? FileSystem::readDirectory(folder) : Array<String>();
 }
@@ -89,7 +97,7 @@ const LuaFunctions functions = {
     {"checkFileExists", lua::bind<checkFileExists>},
     {"saveFile", lua::bind<saveFile>},
     {"deleteFile", lua::bind<deleteFile>},
-    {"getTextFromFile", lua::bind<Paths::getTextFromFile>},
+    {"getTextFromFile", lua::bind<getTextFromFile>},
     {"directoryFileList", lua::bind<directoryFileList>},
 };
 

@@ -22,5 +22,10 @@ HScript::HScript() {
 Value HScript::execute(String code) {
     parser->line = 1;
     parser->allowTypes = true;
-    return interp->execute(parser->parseString(code));
+    Ref<hscript::Program> program = parser->parseString(code);
+    try {
+        return interp->execute(program);
+    } catch (const Error& error) {
+        raise("script:"_s + interp->posInfos()["lineNumber"].text() + ": " + error.message);
+    }
 }

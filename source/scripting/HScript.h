@@ -14,5 +14,5 @@ class HScript : public Object {
     READ_PROPERTY(hscript::Interp::Variables, variables);
     hscript::Interp::Variables get_variables() const { return interp->variables; }
 
-    Value execute(String code); // errors are the caller's
+    Value execute(String code); // errors are the caller's, and name the line
 };

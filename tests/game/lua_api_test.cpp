@@ -120,8 +120,8 @@ TEST_F(LuaApi, SavesAndFilesStayInTheirFolders) {
         {"checkFileExists('/etc/passwd', true)", "false"},
         {"deleteFile('../../../../../etc/passwd')", "false"},
         {"#directoryFileList('/etc')", "0"},
-        {"pcall(getTextFromFile, '../../../../etc/passwd')", "false"},
-        {"pcall(getTextFromFile, '../../../../etc/passwd', true)", "false"},
+        {"getTextFromFile('../../../../etc/passwd') == nil", "true"},
+        {"getTextFromFile('../../../../etc/passwd', true) == nil", "true"},
     });
     EXPECT_EQ(run("return saveFile('" + here.std() + "/mods/absolute.txt', 'x', true)"), "true");
 }
