@@ -73,7 +73,7 @@ TEST_F(ChartEditor, NotesLieOnTheBeatUnderEachTempo) {
     press({"A", "DOWN", "DOWN"}); // from the beginning of the section before, by 24ths
     EXPECT_NEAR(FlxG::sound->music->time, 2400 + 2 * 500 * 4 / 24., 1e-9);
     EXPECT_EQ(editor->curStep, 17);
-    press({"LEFT", "LEFT", "UP", "UP"}); // to the beat, and a step of the tempo before it
+    press({"Z", "Z", "LEFT", "LEFT", "UP", "UP"}); // to the beat, and a step of the tempo before it
     EXPECT_NEAR(FlxG::sound->music->time, 2400 - 150, 1e-9);
     EXPECT_EQ(editor->curSec, 0);
 }

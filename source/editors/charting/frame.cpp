@@ -36,12 +36,15 @@ void ChartingState::keepMusicWithinSong() {
 }
 
 void ChartingState::turnPage() {
-    constexpr double ABOVE = 10; // pixels that the line may stand above the grid
     if (disableAutoScrolling->checked) return;
-    if (std::ceil(strumLine->y) >= std::max(gridBG->height, 1.0)) {
+    const double start = sectionStartTime() - SectionTimes::ROUNDING,
+                 end = sectionStartTime(1) - SectionTimes::ROUNDING;
+    const double time = Conductor::songPosition;
+    // One without beats is left when the music moves on.
+    if (time >= std::max(end, start + 2 * SectionTimes::ROUNDING)) {
         if (curSec + 1 >= _song.notes.length) addSection();
         changeSection(curSec + 1, false);
-    } else if (strumLine->y < -ABOVE) {
+    } else if (time < start && curSec > 0) {
         changeSection(curSec - 1, false);
     }
 }
