@@ -12,7 +12,10 @@ PanelPage::PanelPage(Ref<flixel::addons::ui::FlxUITabMenu> panel, const char* na
 PanelPage::~PanelPage() { panel->addGroup(page); }
 
 Ref<PanelPage::FlxText> PanelPage::text(double x, double y, const String& text) {
-    return page->add(make<FlxText>(x, y, 0, text));
+    constexpr int SIZE = 9;
+    Ref<FlxText> line = page->add(make<FlxText>(x, y, 0, text));
+    line->setFormat(flixel::ui::FONT, SIZE);
+    return line;
 }
 
 Ref<PanelPage::FlxButton> PanelPage::button(double x, double y, const char* label, Function onClick) {
