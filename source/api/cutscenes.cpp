@@ -36,12 +36,7 @@ bool startDialogue(TembraLua& script, String name, String music) {
     return true;
 }
 
-bool startVideo(TembraLua& script, String name) {
-    const bool exists = platform::files::exists(Paths::video(name).view());
-    if (exists) play()->startVideo(name);
-    else report(script, "startVideo: Video file not found: " + name);
-    return exists;
-}
+bool startVideo(String name) { return play()->startVideo(name); }
 
 const LuaFunctions functions = {
     {"startDialogue", lua::bind<startDialogue>},

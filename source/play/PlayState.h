@@ -360,7 +360,7 @@ class PlayState : public MusicBeatState {
     void skipDialogue();
     void schoolIntro(Ref<FlxSpriteGroup> dialogueBox = nullptr);
     void tankIntro();
-    void startVideo(String name);
+    bool startVideo(String name); // whether there is such a film
 
     // ---- awards.cpp ----
     String checkForAchievement(Array<String> achievesToCheck = nullptr); // what this call has unlocked

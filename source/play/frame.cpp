@@ -145,7 +145,7 @@ void PlayState::update(double elapsed) {
     setOnLuas("curDecBeat", curDecBeat);
 
     bool canLeave = !endingSong && !inCutscene;
-    if (controls->PAUSE && startedCountdown && canPause && callOnScripts("onPause", {}, false))
+    if (controls->PAUSE && startedCountdown && canPause && !inCutscene && callOnScripts("onPause", {}, false))
         openPauseMenu();
     if (canLeave && FlxG::keys->anyJustPressed(debugKeysChart)) openChartEditor();
 

@@ -35,7 +35,7 @@ static void judgePress(PlayState& play, int lane) {
 
 // `age`: milliseconds since the press.
 static void pressLane(PlayState& play, int lane, double age = 0) {
-    if (play.cpuControlled || !play.startedCountdown || play.paused) return;
+    if (play.cpuControlled || !play.startedCountdown || play.paused || play.inCutscene) return;
     if (!play.boyfriend->stunned && play.generatedMusic && !play.endingSong) {
         double shown = Conductor::songPosition;
         Conductor::songPosition = heardSongTime(play) - age * play.playbackRate;

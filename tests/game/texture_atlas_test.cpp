@@ -157,6 +157,19 @@ TEST_F(Timeline, NestedSymbolsFollowInTheirWay) {
     }
 }
 
+TEST_F(Timeline, LeavesNothingBehind) {
+    auto play = [this] {
+        Ref<SpriteMovieClip> clip = clipWith(R"({"SYMBOL_Instance": {"SYMBOL_name": "part"}})");
+        for (int frame : {0, 7, 2, 8, 9}) clip->currentFrame = frame; // parts come, go, and come again
+    };
+    play();
+    Object::freeUnused();
+    const int before = Object::living;
+    play();
+    Object::freeUnused();
+    EXPECT_EQ(Object::living, before);
+}
+
 TEST_F(Timeline, WrapsStopsAndKnowsItsLabels) {
     Ref<SpriteMovieClip> clip = clipWith("");
     for (auto [wanted, looping, once] : {std::array{-1, 9, 9}, {12, 2, 9}, {-25, 5, 5}, {3, 3, 3}}) {

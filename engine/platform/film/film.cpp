@@ -1,0 +1,149 @@
+#include "platform/film/film.h"
+#include "platform/files/files.h"
+#include "platform/film/libvlc.h"
+#include "platform/host.h"
+#include "platform/log.h"
+
+#include <algorithm>
+#include <cstring>
+#include <mutex>
+#include <vector>
+
+namespace platform {
+
+static int filmsOpen = 0;
+
+// What both sides touch: the decoder fills one buffer while the other holds the picture that is due.
+struct Exchange {
+    std::mutex mutex;
+    std::vector<std::uint8_t> filling, finished;
+    int width = 0, height = 0;
+    bool isNew = false;
+
+    // May come several times, until decoder and card agree.
+    static unsigned setFormat(void** self, char* chroma, unsigned* width, unsigned* height, unsigned* pitch,
+                              unsigned* lines) {
+        Exchange& exchange = *static_cast<Exchange*>(*self);
+        if (!Image::sizeAllowed(*width, *height)) return 0;
+        std::memcpy(chroma, "RGBA", 4);
+        *pitch = *width * 4, *lines = *height;
+        std::lock_guard lock(exchange.mutex);
+        exchange.width = int(*width), exchange.height = int(*height);
+        exchange.isNew = false;
+        for (auto* buffer : {&exchange.filling, &exchange.finished})
+            buffer->assign(std::size_t(*width) * *height * 4, 0);
+        return 1;
+    }
+
+    static void* beginPicture(void* self, void** planes) {
+        planes[0] = static_cast<Exchange*>(self)->filling.data();
+        return nullptr;
+    }
+
+    static void showPicture(void* self, void*) {
+        Exchange& exchange = *static_cast<Exchange*>(self);
+        std::lock_guard lock(exchange.mutex);
+        std::swap(exchange.filling, exchange.finished);
+        exchange.isNew = true;
+    }
+};
+
+struct Film::Parts {
+    const LibVlc* vlc;
+    libvlc_instance_t* instance = nullptr;
+    libvlc_media_player_t* player = nullptr;
+    Exchange exchange;
+};
+
+Film::Film() : parts(std::make_unique<Parts>()) { ++filmsOpen; }
+
+// Names of files may hold signs that mean something else in an address.
+static libvlc_media_t* openMedia(const LibVlc& vlc, libvlc_instance_t* instance, const std::string& place) {
+    const bool isAddress = place.starts_with("http://") || place.starts_with("https://");
+    return isAddress ? vlc.openAddress(instance, place.c_str())
+                     : vlc.openPath(instance, files::passage(place).c_str());
+}
+
+std::unique_ptr<Film> Film::open(const std::string& place, bool repeats) {
+    const LibVlc* vlc = LibVlc::load();
+    if (!vlc) return nullptr;
+    std::unique_ptr<Film> film(new Film);
+    Parts& parts = *film->parts;
+    parts.vlc = vlc;
+    // Its scripts would run on the game's own Lua, which is another one, and crash.
+    std::vector<const char*> options = {"--no-lua", "--quiet"};
+    if (!host().wantsSoundDevice()) options.push_back("--no-audio");
+    parts.instance = vlc->create(int(options.size()), options.data());
+    try {
+        if (libvlc_media_t* media = parts.instance ? openMedia(*vlc, parts.instance, place) : nullptr) {
+            if (repeats) vlc->addOption(media, ":input-repeat=65535");
+            parts.player = vlc->createPlayer(media);
+            vlc->releaseMedia(media);
+        }
+    } catch (const files::Error& error) {
+        log(std::string("Can't show the film: ") + error.what());
+        return nullptr;
+    }
+    if (!parts.player) {
+        log("Can't show the film " + place);
+        return nullptr;
+    }
+    vlc->setFormatCallbacks(parts.player, Exchange::setFormat, nullptr);
+    vlc->setPictureCallbacks(parts.player, Exchange::beginPicture, nullptr, Exchange::showPicture,
+                             &parts.exchange);
+    return film;
+}
+
+Film::~Film() {
+    if (parts->player) {
+        parts->vlc->stop(parts->player); // its threads have ended then
+        parts->vlc->releasePlayer(parts->player);
+    }
+    if (parts->instance) parts->vlc->release(parts->instance);
+    --filmsOpen;
+}
+
+bool Film::anyPlays() { return filmsOpen > 0; }
+
+void Film::play() { parts->vlc->play(parts->player); }
+void Film::setPaused(bool paused) { parts->vlc->setPause(parts->player, paused); }
+void Film::seek(double part) { parts->vlc->setPosition(parts->player, float(part)); }
+void Film::setVolume(double volume) {
+    parts->vlc->setVolume(parts->player, int(std::clamp(volume, 0.0, 1.0) * 100));
+}
+
+Film::State Film::state() const {
+    switch (parts->vlc->state(parts->player)) {
+    case libvlc_Playing: return State::playing;
+    case libvlc_Paused: return State::paused;
+    case libvlc_Stopped:
+    case libvlc_Ended: return State::ended;
+    case libvlc_Error: return State::failed;
+    default: return State::opening;
+    }
+}
+
+int Film::time() const { return int(std::max<libvlc_time_t>(parts->vlc->time(parts->player), 0)); }
+int Film::length() const { return int(std::max<libvlc_time_t>(parts->vlc->length(parts->player), 0)); }
+
+static Size sizeOf(const LibVlc& vlc, libvlc_media_player_t* player) {
+    unsigned width = 0, height = 0;
+    vlc.size(player, 0, &width, &height);
+    return {int(width), int(height)};
+}
+
+int Film::width() const { return sizeOf(*parts->vlc, parts->player).width; }
+int Film::height() const { return sizeOf(*parts->vlc, parts->player).height; }
+
+bool Film::takePicture(Image& picture) {
+    Exchange& exchange = parts->exchange;
+    std::lock_guard lock(exchange.mutex);
+    if (!exchange.isNew) return false;
+    exchange.isNew = false;
+    if (picture.width() != exchange.width || picture.height() != exchange.height)
+        picture = Image(exchange.width, exchange.height);
+    std::memcpy(picture.row(0), exchange.finished.data(), exchange.finished.size());
+    return true;
+}
+
+} // namespace platform

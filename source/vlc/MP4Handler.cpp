@@ -1,0 +1,64 @@
+#include "vlc/MP4Handler.h"
+
+#include "platform/graphics/renderer.h"
+
+namespace vlc {
+
+MP4Handler::MP4Handler(double width, double height, bool autoScale) : VlcBitmap(width, height, autoScale) {
+    onVideoReady = [this] {
+        platform::log("Video loaded!");
+        readyCallback();
+    };
+    onComplete = onError = [this] { finishVideo(); };
+    focusLost = Function(this, [this] { pause(); });
+    focusGained = Function(this, [this] { resume(); });
+    FlxG::signals->focusLost->add(focusLost);
+    FlxG::signals->focusGained->add(focusGained);
+    FlxG::addChildBelowMouse(this);
+}
+
+void MP4Handler::playVideo(String path, bool repeat, bool pauseMusic) {
+    this->pauseMusic = pauseMusic && FlxG::sound->music;
+    if (this->pauseMusic) FlxG::sound->music->pause();
+    this->repeat = repeat ? -1 : 0;
+    play(path);
+}
+
+void MP4Handler::leave() {
+    if (pauseMusic && FlxG::sound->music) FlxG::sound->music->resume();
+    FlxG::signals->focusLost->remove(focusLost);
+    FlxG::signals->focusGained->remove(focusGained);
+    focusLost = focusGained = nullptr; // they hold this film
+    dispose();
+    FlxG::removeChild(this);
+}
+
+void MP4Handler::finishVideo() {
+    if (isDisposed) return;
+    leave();
+    std::exchange(finishCallback, nullptr)();
+}
+
+void MP4Handler::__enterFrame(int deltaTime) {
+    using flixel::input::keyboard::FlxKeyList;
+    if (isDisposed) return;
+    if (FlxG::state != screen) return leave();
+    volume = FlxG::sound->muted || FlxG::sound->volume <= 0 ? 0 : FlxG::sound->volume + 0.4;
+    VlcBitmap::__enterFrame(deltaTime);
+
+    constexpr int longestWait = 10'000;
+    if (!initComplete) waited += deltaTime;
+    const FlxKeyList& pressed = *FlxG::keys->justPressed;
+    const bool isSkipped = isPlaying && (pressed["ENTER"] || pressed["SPACE"]);
+    if (isSkipped || waited > longestWait) finishVideo();
+}
+
+// On black, whatever the window's shape.
+void MP4Handler::render(platform::Renderer& renderer, const openfl::geom::Matrix& world,
+                        const openfl::geom::ColorTransform& colours) {
+    const platform::Size window = platform::host().size();
+    renderer.draw({.source = {0, 0, float(window.width), float(window.height)}, .multiplier = {0, 0, 0, 1}});
+    VlcBitmap::render(renderer, world, colours);
+}
+
+} // namespace vlc

@@ -1,0 +1,125 @@
+#include "vlc/VlcBitmap.h"
+
+#include <algorithm>
+
+namespace vlc::bitmap {
+
+using openfl::display::BitmapData;
+using State = platform::Film::State;
+
+VlcBitmap::VlcBitmap(double width, double height, bool autoScale) : Bitmap(nullptr) {
+    fitWindow();
+    if (!autoScale) this->width = width, this->height = height;
+}
+
+// ---- size ----
+
+static constexpr double shape = 16.0 / 9;
+
+double VlcBitmap::getVideoWidth() const {
+    const platform::Size size = platform::host().size();
+    return std::min<double>(size.width, size.height * shape);
+}
+double VlcBitmap::getVideoHeight() const { return getVideoWidth() / shape; }
+
+void VlcBitmap::fitWindow() {
+    window = platform::host().size();
+    width = getVideoWidth(), height = getVideoHeight();
+    // What lies in the game begins at the game's corner.
+    x = (window.width - width) / 2 - FlxG::game->x, y = (window.height - height) / 2 - FlxG::game->y;
+}
+
+// ---- control ----
+
+void VlcBitmap::play(String location) {
+    if (isDisposed) return;
+    if (!location.isNull()) {
+        film = platform::Film::open(location.std(), repeat != 0);
+        lastState = State::opening;
+        initComplete = false;
+    }
+    if (film) film->play();
+    else isMissing = true;
+    onPlay();
+}
+
+void VlcBitmap::stop() {
+    isPlaying = false;
+    film = nullptr;
+    onStop();
+}
+
+void VlcBitmap::pause() {
+    isPlaying = false;
+    if (film) film->setPaused(true);
+    onPause();
+}
+
+void VlcBitmap::resume() {
+    isPlaying = initComplete;
+    if (film) film->setPaused(false);
+    onResume();
+}
+
+void VlcBitmap::seek(double position) {
+    if (film) film->seek(position);
+    onSeek();
+}
+
+double VlcBitmap::set_volume(double value) {
+    if (film) film->setVolume(value);
+    return volume_ = value;
+}
+
+void VlcBitmap::dispose() {
+    isDisposed = true, isPlaying = false;
+    film = nullptr;
+    for (Function* callback :
+         {&onVideoReady, &onPlay, &onStop, &onPause, &onResume, &onSeek, &onProgress, &onComplete, &onError})
+        *callback = nullptr;
+}
+
+// ---- every frame ----
+
+void VlcBitmap::__enterFrame(int deltaTime) {
+    const platform::Size size = platform::host().size();
+    if (size.width != window.width || size.height != window.height) fitWindow();
+    if (std::exchange(isMissing, false)) return stateChanged(State::failed);
+    if (!film) return;
+    showPicture();
+    if (!film) return; // whoever was told may have ended it
+    time = film->time();
+    onProgress();
+    if (film && film->state() != lastState) stateChanged(film->state());
+}
+
+void VlcBitmap::showPicture() {
+    platform::Image first;
+    platform::Image& pixels = bitmapData ? bitmapData->image() : first;
+    if (!film->takePicture(pixels)) return;
+    if (bitmapData && pixels.width() == bitmapData->width && pixels.height() == bitmapData->height) {
+        bitmapData->changed();
+    } else {
+        bitmapData = make<BitmapData>(platform::Image(pixels));
+        smoothing = true;
+        width = shownWidth, height = shownHeight;
+    }
+    if (initComplete) return;
+    initComplete = isPlaying = true;
+    videoWidth = film->width(), videoHeight = film->height();
+    duration = length = film->length();
+    volume = volume_; // nobody listened before
+    onVideoReady();
+}
+
+void VlcBitmap::stateChanged(State state) {
+    lastState = state;
+    isPlaying = initComplete && state == State::playing;
+    if (state == State::paused) onPause();
+    if (state == State::ended) onComplete();
+    if (state != State::failed) return;
+    platform::log("VLC ERROR - File not found?");
+    onError();
+}
+
+} // namespace vlc::bitmap

@@ -1,0 +1,87 @@
+#include "game/game_test.h"
+#include "vlc/MP4Handler.h"
+
+namespace fs = std::filesystem;
+using vlc::MP4Handler;
+
+namespace {
+
+// A film of 1.6 seconds in which a square moves to the right.
+class FilmTest : public GameTest {
+  protected:
+    FilmTest() { fs::copy(startFolder / "tests/scenarios/film/mods/videos/lantern.mp4", PATH); }
+
+    Ref<MP4Handler> start(const char* path) {
+        Ref<MP4Handler> film = make<MP4Handler>();
+        film->finishCallback = [this] { ++ends; };
+        film->playVideo(path);
+        return film;
+    }
+    // At most so many seconds.
+    void runUntil(const std::function<bool()>& isReached, double seconds) {
+        for (double time = 0; time < seconds && !isReached(); time += FlxG::elapsed) frame();
+    }
+    bool isShown(const Ref<MP4Handler>& film) const { return FlxG::game->contains(film); }
+
+    // What stands for something else in addresses is part of a name here.
+    static constexpr const char* PATH = "night #3 100%25?.mp4";
+    int ends = 0;
+};
+
+TEST_F(FilmTest, RunsToItsEndAndGoes) {
+    Ref<MP4Handler> film = start(PATH);
+    runUntil([&] { return film->time > 300; }, 10);
+    ASSERT_TRUE(film->isPlaying);
+    EXPECT_EQ(film->videoWidth, 428);
+    const int before = film->bitmapData->getPixel32(300, 120);
+    runUntil([&] { return film->time > 1200; }, 5);
+    EXPECT_NE(film->bitmapData->getPixel32(300, 120), before);
+    runUntil([&] { return ends > 0; }, 5);
+    frame();
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(isShown(film));
+    EXPECT_FALSE(platform::Film::anyPlays());
+}
+
+TEST_F(FilmTest, PausesWithTheWindowAndIsSkippedByKeys) {
+    Ref<MP4Handler> film = start(PATH);
+    runUntil([&] { return film->time > 300; }, 10);
+    FlxG::signals->focusLost->dispatch();
+    FlxG::signals->focusLost->dispatch(); // sets the state, doesn't turn it around
+    runUntil([&] { return false; }, 0.3);
+    const int stopped = film->time;
+    press("SPACE"); // not while it stands
+    runUntil([&] { return false; }, 0.3);
+    press("SPACE", false);
+    EXPECT_EQ(film->time, stopped);
+    EXPECT_EQ(ends, 0);
+
+    FlxG::signals->focusGained->dispatch();
+    runUntil([&] { return film->time > stopped; }, 5);
+    press("SPACE");
+    frame();
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(FilmTest, EndsAsIfItHadRunWhenThereIsNothingToSee) {
+    write("letter.mp4", "Dear Captain, this is no film.");
+    for (const char* path : {"letter.mp4", "missing.mp4"}) {
+        ends = 0;
+        Ref<MP4Handler> film = start(path);
+        runUntil([&] { return ends > 0; }, 12);
+        EXPECT_EQ(ends, 1) << path;
+        EXPECT_FALSE(isShown(film));
+    }
+}
+
+TEST_F(FilmTest, GoesWithItsScreen) {
+    Ref<MP4Handler> film = start(PATH);
+    frame();
+    FlxG::switchState(make<FlxState>());
+    runUntil([&] { return !isShown(film); }, 2);
+    EXPECT_FALSE(isShown(film));
+    EXPECT_EQ(ends, 0);
+    EXPECT_FALSE(platform::Film::anyPlays());
+}
+
+} // namespace
