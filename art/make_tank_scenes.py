@@ -9,11 +9,11 @@ from types import SimpleNamespace
 from cast import admiral
 from figure import ASSETS, Stand, draw_frames, Move
 from images import lit
+from music.spoken import mouth_at
 from palette import KITCHEN_LIGHT
 from rig import past
 from sheets import write_sheet
 from singer import REST, draw_singer
-from spoken import mouth_at
 
 FRAMES = 24  # a second
 STAND = Stand(900, 760, (420, 720), 0.9)  # as large as he sings
