@@ -241,6 +241,7 @@ class ChartingState : public MusicBeatState {
     void changeSpeed();
 
     // keys.cpp
+    static bool isHeld(const char* key) { return (*FlxG::keys->pressed)[key]; }
     void takeKeys(double elapsed);
     void testChart();
     void playChart();

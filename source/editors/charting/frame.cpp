@@ -6,8 +6,6 @@
 
 namespace editors {
 
-static bool isHeld(const char* key) { return (*FlxG::keys->pressed)[key]; }
-
 void ChartingState::update(double elapsed) {
     updateTracks();
     keepMusicWithinSong();

@@ -12,7 +12,6 @@ namespace editors {
 
 static constexpr const char* LANE_KEYS[] = {"ONE", "TWO", "THREE", "FOUR", "FIVE", "SIX", "SEVEN", "EIGHT"};
 
-static bool isHeld(const char* key) { return (*FlxG::keys->pressed)[key]; }
 static bool isPressed(const char* key) { return (*FlxG::keys->justPressed)[key]; }
 
 void ChartingState::takeKeys(double elapsed) {

@@ -3,8 +3,6 @@
 
 namespace editors {
 
-static bool isHeld(const char* key) { return (*FlxG::keys->pressed)[key]; }
-
 // ---- the chart's entries and what shows them ----
 
 Array<> ChartingState::entryOf(const Ref<Note>& note) const {
