@@ -244,6 +244,6 @@ if __name__ == "__main__":
         write_sheet(os.path.join(ASSETS, "images", key), frames)
     write_json("stages/tank.json", {
         "directory": "", "defaultZoom": 0.9, "isPixelStage": False,
-        "boyfriend": [810, 100], "girlfriend": [400, 130], "opponent": [60, 100], "hide_girlfriend": False,
+        "boyfriend": [810, 100], "girlfriend": [400, 97], "opponent": [60, 100], "hide_girlfriend": False,
         "camera_boyfriend": [0, 0], "camera_opponent": [40, 60], "camera_girlfriend": [0, 0], "camera_speed": 1,
     })

@@ -238,6 +238,6 @@ if __name__ == "__main__":
         write_sheet(os.path.join(ASSETS, "images", key), frames)
     write_json("stages/limo.json", {
         "directory": "", "defaultZoom": 0.95, "isPixelStage": False,
-        "boyfriend": [890, 100], "girlfriend": [520, 130], "opponent": [220, 100], "hide_girlfriend": False,
+        "boyfriend": [890, 100], "girlfriend": [520, 105], "opponent": [220, 100], "hide_girlfriend": False,
         "camera_boyfriend": [0, 0], "camera_opponent": [0, 60], "camera_girlfriend": [0, 0], "camera_speed": 1,
     })

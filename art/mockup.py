@@ -42,7 +42,7 @@ def figure(name, place, animation, is_player=False):
     """The character's picture, its corner in the world and the point that the camera takes for its middle."""
     record = load_json(f"characters/{name}.json")
     entries = {entry["anim"]: entry for entry in record["animations"]}
-    entry = entries.get(animation) or entries.get("idle") or entries["danceLeft"]
+    entry = entries.get(animation) or entries.get("idle") or record["animations"][0]
     frames = read_sheet(os.path.join(ASSETS, "images", record["image"]))
     shown = [image for frame, image in frames if frame.startswith(entry["name"])]
     image = shown[min(len(shown) - 1, 3 if animation.startswith("sing") else 0)]
