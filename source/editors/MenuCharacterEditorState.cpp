@@ -3,6 +3,7 @@
 #include "editors/MasterEditorMenu.h"
 #include "editors/editor_files.h"
 #include "flixel/ui/FlxButton.h"
+#include "menus/menu_tools.h"
 #include "settings/Paths.h"
 #include "shell/DiscordClient.h"
 
@@ -40,6 +41,7 @@ void MenuCharacterEditorState::create() {
 
 // As in the story menu.
 void MenuCharacterEditorState::addStage() {
+    add(storyBackdrop());
     Ref<FlxSprite> band = add(make<FlxSprite>(0, 56));
     band->makeGraphic(FlxG::width, 386, 0xFFF9CF51);
     grpWeekCharacters = add(make<GroupOf<MenuCharacter>>());

@@ -30,9 +30,7 @@ void StoryMenuState::create() {
     persistentUpdate = persistentDraw = true;
     DiscordClient::changePresence("In the Menus");
 
-    Ref<FlxSprite> backdrop = add(make<FlxSprite>(0, 0, Paths::image("menuDesat")));
-    backdrop->color = 0xFF2B2554;
-    backdrop->y = FlxG::height - backdrop->height;
+    add(storyBackdrop());
     grpWeekText = add(make<GroupOf<MenuItem>>());
     titleNames = add(make<FlxGroup>());
     add(make<FlxSprite>())->makeGraphic(FlxG::width, BAR, FlxColor::BLACK);

@@ -53,6 +53,13 @@ int scrolledRows(Controls& controls, double& holdTime, double elapsed) {
     return rows * step;
 }
 
+Ref<FlxSprite> storyBackdrop() {
+    Ref<FlxSprite> backdrop = make<FlxSprite>(0, 0, Paths::image("menuDesat"));
+    backdrop->color = 0xFF2B2554;
+    backdrop->y = FlxG::height - backdrop->height;
+    return backdrop;
+}
+
 void tint(const Ref<FlxSprite>& backdrop, FlxColor colour, FlxColor& intended, Ref<FlxTween>& running) {
     if (colour == intended) return;
     if (running) running->cancel();

@@ -25,6 +25,9 @@ Ref<FlxSpriteGroup> helpLine(const String& text);
 // By how many rows the player moves on in this frame: one with each press, and after half a second of holding
 // ten a second; three times as many with SHIFT. Keeps in `holdTime` how long a key has been held.
 int scrolledRows(Controls& controls, double& holdTime, double elapsed);
+// Behind the list of weeks.
+Ref<FlxSprite> storyBackdrop();
+
 // Lets a backdrop glide to another colour, unless it is on its way there.
 void tint(const Ref<FlxSprite>& backdrop, FlxColor colour, FlxColor& intended, Ref<FlxTween>& running);
 

@@ -23,17 +23,19 @@ static String pictureOf(const String& character) {
 
 void HealthIcon::changeIcon(String character, bool hasVictory) {
     if (character.isNull()) character = "bf"; // as from a file that names none
-    if (graphic && character == this->character) return;
+    if (graphic && character == this->character && hasVictory == this->hasVictory) return;
     this->character = character;
+    this->hasVictory = hasVictory;
 
     Ref<FlxGraphic> strip = Paths::image(pictureOf(character));
-    int faces = hasVictory ? 3 : 2;
+    bool hasRoomForVictory = strip && strip->width >= 2.5 * strip->height;
+    int faces = hasVictory && hasRoomForVictory ? 3 : 2;
     loadGraphic(strip, true, strip ? strip->width / faces : 0, strip ? strip->height : 0);
     double centre = (width - usualSize) / 2;
     iconOffsets = {centre, centre};
     updateHitbox();
 
-    animation->add(character, hasVictory ? Array<int>{0, 1, 2} : Array<int>{0, 1}, 0, false, isPlayer);
+    animation->add(character, faces == 3 ? Array<int>{0, 1, 2} : Array<int>{0, 1}, 0, false, isPlayer);
     animation->play(character);
     antialiasing = ClientPrefs::globalAntialiasing && !character.endsWith("-pixel");
 }

@@ -13,6 +13,7 @@ class HealthIcon : public FlxSprite {
     bool isPlayer = false; // mirrored
     Ref<FlxPoint> offsets = make<FlxPoint>();
     SCRIPT_NAME("char") String character = ""; // as it was asked for
+    bool hasVictory = false;
     Array<double> iconOffsets = {0, 0};        // centres the face on 150 x 150
 
     void changeIcon(String character, bool hasVictory = false);

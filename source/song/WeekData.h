@@ -1,6 +1,29 @@
 #pragma once
 
 #include "prelude.h"
+#include "runtime/fields.h"
+
+struct HIDDEN WeekSong : Array<> {
+    ITEM(0, String, name);
+    ITEM(1, String, icon);          // the character's
+    ITEM(2, Array<double>, colour); // red, green, blue
+    ITEM(3, bool, hasVictory);      // the icon can win
+};
+
+// The file of a week; what a file may leave out is as the game takes it then.
+struct HIDDEN WeekDefinition : Record {
+    FIELD(Array<WeekSong>, songs);
+    FIELD(Array<String>, weekCharacters);
+    FIELD(String, weekBackground, "");
+    FIELD(String, weekBefore, "");
+    FIELD(String, storyName, "");
+    FIELD(String, weekName, "");
+    FIELD(String, difficulties, "");
+    FIELD(bool, startUnlocked);
+    FIELD(bool, hiddenUntilUnlocked);
+    FIELD(bool, hideStoryMode);
+    FIELD(bool, hideFreeplay);
+};
 
 // A group of songs, from a file like "weeks/week1.json", and the list of all weeks.
 class WeekData : public Object {

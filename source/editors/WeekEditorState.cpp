@@ -1,0 +1,258 @@
+#include "editors/WeekEditorState.h"
+
+#include "editors/MasterEditorMenu.h"
+#include "editors/WeekEditorFreeplayState.h"
+#include "editors/editor_files.h"
+#include "editors/panel.h"
+#include "menus/menu_tools.h"
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+#include "shell/DiscordClient.h"
+
+using flixel::addons::ui::FlxUIInputText;
+using flixel::addons::ui::FlxUITabMenu;
+using flixel::text::FlxText;
+using flixel::text::FlxTextBorderStyle;
+using flixel::ui::FlxButton;
+
+namespace editors {
+
+static constexpr char FOLDER[] = "weeks";
+static constexpr int BAR = 56, BAND = 386; // heights, as in the story menu
+
+WeekEditorState::WeekEditorState(Record record)
+    : weekFile{record.isNull() ? WeekData::createWeekFile() : record} {
+    if (record.isNull()) weekFileName = "week1";
+}
+
+// ---- the picture ----
+
+void WeekEditorState::create() {
+    addTitle();
+    addBand();
+    addTracks();
+    addEditorBox();
+    reloadAllShit();
+    FlxG::mouse->visible = true;
+    MusicBeatState::create();
+}
+
+void WeekEditorState::addTitle() {
+    add(storyBackdrop());
+    weekThing = add(make<MenuItem>(0, BAR + 396, weekFileName));
+    weekThing->y += weekThing->height + 20;
+    add(make<FlxSprite>())->makeGraphic(FlxG::width, BAR, FlxColor::BLACK);
+
+    lock = add(make<FlxSprite>());
+    lock->frames = Paths::getSparrowAtlas("campaign_menu_UI_assets");
+    lock->animation->addByPrefix("lock", "lock");
+    lock->animation->play("lock");
+    lock->antialiasing = ClientPrefs::globalAntialiasing;
+
+    missingFileText = add(make<FlxText>(0, 0, FlxG::width));
+    missingFileText->setFormat(Paths::font("vcr.ttf"), 24, FlxColor::WHITE, "center",
+                               FlxTextBorderStyle::OUTLINE, FlxColor::BLACK);
+    missingFileText->borderSize = 2;
+}
+
+void WeekEditorState::addBand() {
+    add(make<FlxSprite>(0, BAR))->makeGraphic(FlxG::width, BAND, 0xFFF9CF51);
+    bgSprite = add(make<FlxSprite>(0, BAR));
+    bgSprite->antialiasing = ClientPrefs::globalAntialiasing;
+    grpWeekCharacters = add(make<GroupOf<MenuCharacter>>());
+    for (int i = 0; i < 3; ++i)
+        grpWeekCharacters->add(make<MenuCharacter>(FlxG::width * 0.25 * (1 + i) - 150, ""))->y = 70;
+}
+
+void WeekEditorState::addTracks() {
+    Ref<FlxSprite> heading = add(make<FlxSprite>(FlxG::width * 0.07, BAR + 435, Paths::image("Menu_Tracks")));
+    heading->antialiasing = ClientPrefs::globalAntialiasing;
+    txtTracklist = add(make<FlxText>(FlxG::width * 0.05, heading->y + 60));
+    txtTracklist->setFormat(Paths::font("vcr.ttf"), 32, 0xFFE55777, "center");
+    txtWeekTitle = add(make<FlxText>(FlxG::width * 0.7, 10));
+    txtWeekTitle->setFormat("VCR OSD Mono", 32, FlxColor::WHITE, "right");
+    txtWeekTitle->alpha = 0.7;
+}
+
+// ---- the panel ----
+
+void WeekEditorState::addEditorBox() {
+    constexpr int WIDTH = 250, HEIGHT = 375;
+    UI_box = make<FlxUITabMenu>(nullptr, FlxUITabMenu::tabs({"Week", "Other"}));
+    UI_box->resize(WIDTH, HEIGHT);
+    UI_box->setPosition(FlxG::width - WIDTH, FlxG::height - HEIGHT);
+    addWeekUI();
+    addOtherUI();
+    add(UI_box);
+    addFileButtons(*this, "Freeplay",
+                   Function(this, [this] { switchState(make<WeekEditorFreeplayState>(weekFile)); }),
+                   Function(this, [this] { saveWeek(weekFile); }));
+}
+
+void WeekEditorState::addFileButtons(FlxState& page, const char* otherPage, Function open, Function save) {
+    constexpr int DISTANCE = 120, FROM_BOTTOM = 70;
+    int place = -1;
+    for (const Ref<FlxButton>& button :
+         {make<FlxButton>(0, 0, "Load Week", [] { loadWeek(); }), make<FlxButton>(0, 0, otherPage, open),
+          make<FlxButton>(0, 0, "Save Week", save)}) {
+        button->setPosition((FlxG::width - button->width) / 2 + DISTANCE * place++,
+                            FlxG::height - FROM_BOTTOM);
+        page.add(button);
+    }
+}
+
+void WeekEditorState::addWeekUI() {
+    PanelPage page(UI_box, "Week");
+    auto field = [&page](double x, double y, int width, const char* label = nullptr) {
+        if (label) page.text(x, y - 18, label);
+        return page.field(x, y, width, "");
+    };
+    songsInputText = field(10, 30, 200, "Songs:");
+    opponentInputText = field(10, 70, 70, "Characters:");
+    boyfriendInputText = field(85, 70, 70);
+    girlfriendInputText = field(160, 70, 70);
+    backgroundInputText = field(10, 110, 120, "Background Asset:");
+    displayNameInputText = field(10, 170, 200, "Display Name:");
+    weekNameInputText = field(10, 230, 150, "Week Name (for Reset Score Menu):");
+    weekFileInputText = field(10, 270, 100, "Week File:");
+    hideCheckbox = page.checkBox(10, 310, "Hide Week from Story Mode?", false,
+                                 Function(this, [this](bool checked) { weekFile.hideStoryMode = checked; }));
+}
+
+void WeekEditorState::addOtherUI() {
+    PanelPage page(UI_box, "Other");
+    lockedCheckbox = page.checkBox(10, 30, "Week starts Locked", false, Function(this, [this](bool checked) {
+                                       weekFile.startUnlocked = !checked;
+                                       showLock();
+                                   }));
+    hiddenUntilUnlockCheckbox =
+        page.checkBox(10, 55, "Hidden until Unlocked", false,
+                      Function(this, [this](bool checked) { weekFile.hiddenUntilUnlocked = checked; }), 110);
+    page.text(10, 78, "Week File name of the Week you have\nto finish for Unlocking:");
+    weekBeforeInputText = page.field(10, 110, 100, "");
+    page.text(10, 150, "Difficulties:");
+    difficultiesInputText = page.field(10, 170, 200, "");
+    page.text(10, 190, "Default difficulties are \"Easy, Normal, Hard\"\nwithout quotes.");
+}
+
+// ---- what is shown ----
+
+void WeekEditorState::reloadAllShit() {
+    songs = WeekSongs(weekFile);
+    songsInputText->text = WeekSongs::namesOf(weekFile);
+    backgroundInputText->text = weekFile.weekBackground;
+    displayNameInputText->text = weekFile.storyName;
+    weekNameInputText->text = weekFile.weekName;
+    weekFileInputText->text = weekFileName;
+    const Ref<FlxUIInputText> names[] = {opponentInputText, boyfriendInputText, girlfriendInputText};
+    for (int i = 0; i < int(std::size(names)); ++i) {
+        String name = weekFile.weekCharacters[i];
+        names[i]->text = name.isNull() ? "" : name;
+    }
+    weekBeforeInputText->text = weekFile.weekBefore;
+    difficultiesInputText->text = weekFile.difficulties;
+    hideCheckbox->checked = weekFile.hideStoryMode;
+    lockedCheckbox->checked = !weekFile.startUnlocked;
+    hiddenUntilUnlockCheckbox->checked = weekFile.hiddenUntilUnlocked;
+    showLock();
+    reloadBG();
+    reloadWeekThing();
+    updateText();
+}
+
+// Only a locked week can be hidden for that.
+void WeekEditorState::showLock() {
+    lock->visible = lockedCheckbox->checked;
+    hiddenUntilUnlockCheckbox->alpha = lock->visible ? 1 : 0.4;
+}
+
+void WeekEditorState::updateText() {
+    for (int i = 0; i < grpWeekCharacters->length; ++i)
+        grpWeekCharacters->at(i)->changeCharacter(weekFile.weekCharacters[i]);
+    String names = "";
+    for (const WeekSong& song : weekFile.songs) names = names + song.name + "\n";
+    txtTracklist->text = names.toUpperCase();
+    txtTracklist->screenCenter(FlxAxes::X);
+    txtTracklist->x -= FlxG::width * 0.35;
+    txtWeekTitle->text = weekFile.storyName.toUpperCase();
+    txtWeekTitle->x = FlxG::width - (txtWeekTitle->width + 10);
+}
+
+static bool isThere(const String& picture) { return Paths::finds("images/" + picture + ".png", "IMAGE"); }
+
+void WeekEditorState::reloadBG() {
+    String picture = "menubackgrounds/menu_" + weekFile.weekBackground;
+    bgSprite->visible = !weekFile.weekBackground.isEmpty() && isThere(picture);
+    if (bgSprite->visible) bgSprite->loadGraphic(Paths::image(picture));
+}
+
+void WeekEditorState::reloadWeekThing() {
+    String name = weekFileInputText->text.trim(), picture = "storymenu/" + name;
+    weekThing->visible = !name.isEmpty() && isThere(picture);
+    missingFileText->visible = !weekThing->visible;
+    if (weekThing->visible) weekThing->loadGraphic(Paths::image(picture));
+    else missingFileText->text = "MISSING FILE: images/" + picture + ".png";
+    recalculateStuffPosition();
+    DiscordClient::changePresence("Week Editor", "Editting: " + weekFileName);
+}
+
+void WeekEditorState::recalculateStuffPosition() {
+    weekThing->screenCenter(FlxAxes::X);
+    lock->x = weekThing->x + weekThing->width + 10;
+}
+
+// ---- changes ----
+
+void WeekEditorState::getEvent(String id, Value sender, Value, Array<>) {
+    if (id != FlxUIInputText::CHANGE_EVENT) return;
+    const Ref<FlxUIInputText> field = sender.to<Ref<FlxUIInputText>>();
+    const String text = field->text.trim();
+    if (field == weekFileInputText) {
+        weekFileName = text;
+        reloadWeekThing();
+    } else if (field == backgroundInputText) {
+        weekFile.weekBackground = text;
+        reloadBG();
+    } else if (field == weekNameInputText) {
+        weekFile.weekName = text;
+    } else if (field == weekBeforeInputText) {
+        weekFile.weekBefore = text;
+    } else if (field == difficultiesInputText) {
+        weekFile.difficulties = text;
+    } else {
+        if (field == displayNameInputText) weekFile.storyName = text;
+        else if (field == songsInputText) songs.rename(weekFile, text);
+        else
+            weekFile.weekCharacters = {opponentInputText->text.trim(), boyfriendInputText->text.trim(),
+                                       girlfriendInputText->text.trim()};
+        updateText();
+    }
+}
+
+void WeekEditorState::update(double elapsed) {
+    if (!loadedWeek.isNull()) {
+        weekFile = WeekDefinition{std::exchange(loadedWeek, nullptr)};
+        reloadAllShit();
+    }
+    if ((*FlxG::keys->justPressed)["ESCAPE"]) MasterEditorMenu::returnFromEditor();
+    MusicBeatState::update(elapsed);
+    lock->y = weekThing->y;
+    missingFileText->y = weekThing->y + 36;
+}
+
+// ---- files ----
+
+void WeekEditorState::saveWeek(Record weekFile) {
+    saveRecord(weekFile, FOLDER, fileNameFor(weekFileName, "week1"));
+}
+
+void WeekEditorState::loadWeek() {
+    loadRecord(FOLDER, [](const Record& record, const String& name) {
+        if (record["weekCharacters"].isNull() || record["weekName"].isNull()) return false;
+        weekFileName = name;
+        loadedWeek = record;
+        return true;
+    });
+}
+
+} // namespace editors
