@@ -5,6 +5,7 @@
 #include "platform/log.h"
 
 #include <algorithm>
+#include <array>
 #include <cstring>
 #include <mutex>
 #include <vector>
@@ -13,12 +14,15 @@ namespace platform {
 
 static int filmsOpen = 0;
 
-// What both sides touch: the decoder fills one buffer while the other holds the picture that is due.
+// What both sides touch. The decoder fills one picture of the ring; up to two others wait to be taken, since
+// neither side keeps quite to its rhythm.
 struct Exchange {
     std::mutex mutex;
-    std::vector<std::uint8_t> filling, finished;
+    std::array<std::vector<std::uint8_t>, 3> ring;
+    std::size_t first = 0, waiting = 0;
     int width = 0, height = 0;
-    bool isNew = false;
+
+    std::vector<std::uint8_t>& at(std::size_t place) { return ring[(first + place) % ring.size()]; }
 
     // May come several times, until decoder and card agree.
     static unsigned setFormat(void** self, char* chroma, unsigned* width, unsigned* height, unsigned* pitch,
@@ -29,22 +33,23 @@ struct Exchange {
         *pitch = *width * 4, *lines = *height;
         std::lock_guard lock(exchange.mutex);
         exchange.width = int(*width), exchange.height = int(*height);
-        exchange.isNew = false;
-        for (auto* buffer : {&exchange.filling, &exchange.finished})
-            buffer->assign(std::size_t(*width) * *height * 4, 0);
+        exchange.waiting = 0;
+        for (auto& picture : exchange.ring) picture.assign(std::size_t(*width) * *height * 4, 0);
         return 1;
     }
 
     static void* beginPicture(void* self, void** planes) {
-        planes[0] = static_cast<Exchange*>(self)->filling.data();
+        Exchange& exchange = *static_cast<Exchange*>(self);
+        std::lock_guard lock(exchange.mutex);
+        planes[0] = exchange.at(exchange.waiting).data();
         return nullptr;
     }
 
     static void showPicture(void* self, void*) {
         Exchange& exchange = *static_cast<Exchange*>(self);
         std::lock_guard lock(exchange.mutex);
-        std::swap(exchange.filling, exchange.finished);
-        exchange.isNew = true;
+        if (exchange.waiting + 1 < exchange.ring.size()) ++exchange.waiting;
+        else ++exchange.first; // nobody takes them: the oldest goes
     }
 };
 
@@ -138,11 +143,11 @@ int Film::height() const { return sizeOf(*parts->vlc, parts->player).height; }
 bool Film::takePicture(Image& picture) {
     Exchange& exchange = parts->exchange;
     std::lock_guard lock(exchange.mutex);
-    if (!exchange.isNew) return false;
-    exchange.isNew = false;
+    if (exchange.waiting == 0) return false;
     if (picture.width() != exchange.width || picture.height() != exchange.height)
         picture = Image(exchange.width, exchange.height);
-    std::memcpy(picture.row(0), exchange.finished.data(), exchange.finished.size());
+    std::memcpy(picture.row(0), exchange.at(0).data(), exchange.at(0).size());
+    ++exchange.first, --exchange.waiting;
     return true;
 }
 

@@ -27,7 +27,7 @@ class Film {
     int time() const, length() const;  // milliseconds
     int width() const, height() const; // as it is to be shown; 0 until it plays
 
-    // Copies the picture that is due now, if it is another one than last time. Its size may be a little
+    // Copies the next picture that is due; false when there is none yet. Its size may be a little
     // larger than that of the film: the whole picture is to be shown, scaled.
     bool takePicture(Image& picture);
 
