@@ -123,7 +123,8 @@ SINGER = Singer(
     voice=140,
     poses=dict(
         rest=dict(lids=0.5, near=34, near_reach=0.8, near_bend=0.3), dip=dict(near=40, near_reach=0.76, lids=0.8),
-        rise=dict(near=24, lids=0.45), LEFT=dict(near=58, near_reach=0.8), DOWN=dict(near=14),
+        rise=dict(near=24, lids=0.95, mouth=0.5, nod=-0.4, tilt=-7), LEFT=dict(near=58, near_reach=0.8),
+        DOWN=dict(near=14),
         UP=dict(near=-36), RIGHT=dict(near=-6), cheer=dict(near=-46),
     ),
 )

@@ -126,7 +126,8 @@ SINGER = Singer(
     far=Arm((-176, -280), 190, ARM, ARM, (84, 76, 62), mitten),
     poses=dict(
         rest=dict(lids=0.35, near=30, near_reach=0.72, near_bend=0.3, far=122, brow=1),
-        dip=dict(near=38, near_reach=0.7, far=112, squash=0.06), rise=dict(near=18, near_reach=0.76, far=132),
+        dip=dict(near=38, near_reach=0.7, far=112, squash=0.06),
+        rise=dict(near=10, near_reach=0.8, far=132, mouth=0.3, tilt=-5, lift_left=14),
         LEFT=dict(near=62, near_reach=0.7, lean=-8), DOWN=dict(near=10, squash=0.11), UP=dict(near=-52, near_reach=0.9),
         RIGHT=dict(near=-14, lean=8), cheer=dict(near=-56, near_reach=0.9),
     ),

@@ -131,7 +131,7 @@ SINGER = Singer(
     far=Arm((-58, -330), 176, SLEEVE, PAW, (42, 38, 34)),
     poses=dict(
         rest=dict(near=48, near_reach=0.88, near_bend=0.15, far=112, far_reach=0.7, far_bend=-0.4),
-        dip=dict(near=54, squash=0.06, lean=5), rise=dict(near=42, lean=-4),
+        dip=dict(near=58, squash=0.06, lean=10, tilt=-5), rise=dict(near=40, lean=-9, tilt=6),
         LEFT=dict(near=40, near_reach=0.95), DOWN=dict(near=60), UP=dict(near=-30),
         RIGHT=dict(near=6, far=52, far_reach=1.0),
     ),

@@ -1,6 +1,6 @@
-"""What is said before the songs of the tin admiral: syllables with their times, for the mouth and for the voice.
+"""What the tin admiral says: syllables with their times, for the mouth in his scenes and for the voice.
 
-A line is text like "0.2 we:3 da | 1.6 do:6": a phrase begins at a second, then follow syllables. Each lasts a tenth of
+A line is text like "0.2 ba:3 da | 1.6 do:6": a phrase begins at a second, then follow syllables. Each lasts a tenth of
 a second, or as many as its number says. A semitone mark (+4, -3) lifts or lowers the syllables from there on.
 """
 
@@ -29,10 +29,15 @@ LINES = {
                       " | 26.6 +3 ba:3 +1 ba:3 -2 ba:8 | 28.6 +4 di da di da +8 di:9 | 32.6 +5 da da +10 ba:14",
 }
 
+# After a defeat he has one of 25 remarks: each beginning with each end.
+BEGINNINGS = "0 +4 da da", "0 0 do:2 +5 da:2", "0 +7 di di di", "0 -2 ba:3", "0 +2 da do da"
+ENDS = "+2 do -1 do:5", "+7 da:2 +4 da:2 0 do:4", "+9 di:6", "0 ba ba ba -5 bo:5", "+5 da di +8 da:2 +3 do:5"
+REMARKS = [f"{beginning} {end}" for beginning in BEGINNINGS for end in ENDS]
 
-def syllables(line):
+
+def syllables(text):
     spoken = []
-    for phrase in LINES[line].split("|"):
+    for phrase in text.split("|"):
         start, *parts = phrase.split()
         time, lift = float(start), 0
         for part in parts:
@@ -48,7 +53,7 @@ def syllables(line):
 
 def mouth_at(line, time):
     """How far the mouth is open: not, half or wide. A scene needs few pictures, each held for a while."""
-    for syllable in syllables(line):
+    for syllable in syllables(LINES[line]):
         share = (time - syllable.start) / syllable.length
         if 0 <= share < 1:
             return 1.0 if syllable.sound[1] == "a" and share < 0.7 else 0.5

@@ -1,11 +1,11 @@
-"""What the tin admiral says before his songs. Nobody understands a word, everybody understands him."""
+"""What the tin admiral says before his songs, and after yours. Nobody understands a word, everybody understands him."""
 
 import numpy as np
 
 from dsp import add, bandpass, seconds
 from foley import in_room
 from singers import SINGERS, Singer, sing
-from spoken import syllables
+from spoken import LINES, REMARKS, syllables
 from studio import stereo
 
 SINGERS["tin speech"] = Singer(0.86, 0.5, 0.05, ("de", "do", "da", "di"), 2.5, 0.1, 0.006, drive=2.4, presence=6.0, octave=-1)
@@ -13,13 +13,12 @@ PITCH = 60
 TIN = 900, 2600  # where his chest rattles
 
 
-def spoken(line, length, start=0.0):
-    """The part of a line from `start` seconds on."""
+def spoken(text, length):
     voice = np.zeros(seconds(length) + seconds(1))
     before = 0
-    for syllable in syllables(line):
+    for syllable in syllables(text):
         note = sing("tin speech", PITCH + syllable.lift, syllable.length * 0.86, syllable.sound, 1.0, syllable.lift - before)
-        add(voice, note, seconds(syllable.start - start))
+        add(voice, note, seconds(syllable.start))
         before = syllable.lift
     voice += 0.5 * bandpass(voice, *TIN)
     return in_room(stereo(voice[: seconds(length)]), 0.2)
@@ -34,9 +33,7 @@ def beep():
 
 
 SOUNDS = {
-    "wellWellWell": lambda: spoken("wellWellWell", 5.9),
-    "killYou": lambda: spoken("killYou", 6),
-    "tankSong2": lambda: spoken("tankSong2", 11.4),
-    "stressCutscene": lambda: spoken("stressCutscene", 35.4),
+    **{key: lambda text=text: spoken(text, 36) for key, text in LINES.items()},
+    **{f"pelkGameover/pelkGameover-{i}": lambda text=text: spoken(text, 3) for i, text in enumerate(REMARKS, 1)},
     "bfBeep": beep,
 }
