@@ -64,66 +64,80 @@ def lighthouse(context, field):
     paint(context, polygon([(-17, -33), (0, -50), (17, -33)], 4), RED, RED_DARK, SOFT, LINE)
 
 
-def ghost(context, _):
-    """A paper ghost that has run out of tricks."""
-    shape = blob([(0, -38), (26, -26), (31, 6), (35, 36), (20, 28), (8, 40), (-6, 29), (-20, 40), (-34, 32), (-30, 4), (-26, -26)],
-                 0.9)
-    paint(context, shape, CREAM_LIGHT, PURPLE_LIGHT, (-6, -5), LINE)
+def woolly_giant(context, field):
+    """Who waves from behind the keeper's garden."""
+
+    def scene():
+        for x, y, radius in ((0, 34, 38), (-24, 12, 20), (22, 10, 21), (0, -6, 24), (-10, -20, 13), (11, -20, 14)):
+            fill(context, circle(x, y, radius), NIGHT)
+        fill(context, limb([(26, 20), (42, 2), (40, -24)], [15, 13, 13]), NIGHT)
+
+    with_clip(context, field, scene)
     for x in (-10, 10):
-        stroke(context, joined(curve([(x - 5, -14), (x + 5, -4)]), curve([(x + 5, -14), (x - 5, -4)])), INK, 4.5)
-    paint(context, ellipse(0, 11, 6, 8), NIGHT, outline=3)
+        fill(context, circle(x, -5, 7), AMBER_LIGHT)
+        fill(context, circle(x + 2, -4, 3.2), INK)
+    stroke(context, curve([(-9, 11), (0, 16), (9, 11)]), AMBER_LIGHT, 4)
 
 
-def target(context, _):
-    for radius, colour in ((40, RED), (28, CREAM_LIGHT), (16, RED)):
-        paint(context, circle(-3, 3, radius), colour, outline=LINE - 1)
-    note_sign(context, -5, 4, 1.0, AMBER_LIGHT, angle=14)
+def tram(context, _):
+    for x in (-18, 18):
+        paint(context, circle(x, 36, 8), NIGHT_LIGHT, outline=4)
+    paint(context, box(-34, -34, 68, 68, 16), GREEN_DARK, mix(GREEN_DARK, NIGHT, 0.4), (0, -12), LINE)
+    paint(context, box(-25, -22, 50, 26, 7), AMBER_LIGHT, AMBER, (0, -8), 4)
+    paint(context, circle(0, 19, 7), CREAM_LIGHT, outline=4)
+    stroke(context, curve([(0, -36), (8, -46)]), INK, 5)
 
 
-def rose(context, _):
-    stroke(context, curve([(2, 8), (-4, 26), (2, 46)]), INK, 15)
-    stroke(context, curve([(2, 8), (-4, 26), (2, 46)]), GREEN_DARK, 6)
-    paint(context, limb([(0, 32), (16, 22), (28, 22)], [4, 14, 3]), GREEN, GREEN_DARK, (-2, -4), LINE)
-    paint(context, blob([(0, -46), (22, -38), (30, -16), (18, 8), (0, 14), (-18, 8), (-30, -16), (-22, -38)]), RED, RED_DARK, SOFT,
-          LINE)
-    stroke(context, curve([(-14, -28), (0, -36), (13, -26), (8, -13), (-5, -14), (-4, -23)]), INK, 4.5)
-    stroke(context, curve([(-24, -12), (-8, 2), (14, -1), (24, -14)]), INK, 4.5)
+def whale(context, field):
+    def scene():
+        body = blob([(-42, 30), (-28, -4), (4, -16), (34, 0), (46, 34), (0, 60)], 0.9)
+        paint(context, body, BLUE, BLUE_DARK, (-4, -8), LINE)
+        paint(context, polygon([(-80, 26), (80, 26), (80, 80), (-80, 80)], 0), GREEN_DARK, outline=LINE)
+
+    with_clip(context, field, scene)
+    fill(context, ellipse(28, 12, 3.5, 5), INK)
+    for side in (-1, 1):
+        water = curve([(2, -17), (2 + side * 5, -37), (2 + side * 16, -40), (2 + side * 20, -29)])
+        stroke(context, water, INK, 11)
+        stroke(context, water, CREAM_LIGHT, 5)
 
 
-def fir(context, _):
-    paint(context, box(-7, 28, 14, 18, 3), "#94603F", "#6B4A3F", (-4, 0), LINE)
-    for top, width in ((4, 38), (-16, 30), (-36, 21)):
-        paint(context, polygon([(0, top - 10), (width, top + 26), (-width, top + 26)], [5, 9, 9]), GREEN, GREEN_DARK, (-6, -5), LINE)
-    for x, y, colour in ((-14, 20, AMBER), (12, 22, RED), (6, 0, BLUE), (-9, -3, RED), (1, -20, AMBER)):
+def lobster_pots(context, _):
+    """The tower on the winter market."""
+    for count, foot in ((3, 42), (2, 17), (1, -8)):
+        for i in range(count):
+            x = (i - (count - 1) / 2) * 25
+            paint(context, box(x - 12, foot - 23, 24, 23, 9), AMBER_DARK, outline=4)
+            for lean in (-6, 6):
+                stroke(context, curve([(x - lean, foot - 19), (x + lean, foot - 4)]), CREAM, 2)
+    for x, y, colour in ((-20, 19, RED), (4, 21, BLUE), (24, 17, GREEN), (-10, -5, AMBER_LIGHT), (12, -7, RED)):
         paint(context, circle(x, y, 4.5), colour, outline=2.5)
-    paint(context, star(0, -44, 12, 5, 5, -math.pi / 2 + math.pi / 5), AMBER_LIGHT, outline=4)
+    paint(context, star(0, -39, 12, 5, 5, -math.pi / 2 + math.pi / 5), AMBER_LIGHT, outline=4)
 
 
-def trophy(context, _):
-    """Drawn in square steps, as old machines did."""
-    steps = ["..######..", "#.######.#", "#.######.#", ".########.", "..######..", "...####...", "....##....", "....##....",
-             "...####...", "..######.."]
-    cell = 7.6
-    pixels = [(x, y) for y, row in enumerate(steps) for x, sign in enumerate(row) if sign == "#"]
-    squares = joined(*[box((x - 5) * cell, (y - 5) * cell, cell + 0.3, cell + 0.3, 0) for x, y in pixels])
-    stroke(context, squares, INK, LINE * 2)
-    fill(context, squares, AMBER)
-    for x, y in pixels:
-        if x in (3,) and y < 5:
-            fill(context, box((x - 5) * cell, (y - 5) * cell, cell, cell, 0), CREAM_LIGHT)
-        if x >= 6 or y == 9:
-            fill(context, box((x - 5) * cell, (y - 5) * cell, cell + 0.3, cell + 0.3, 0), AMBER_DARK)
+def handheld(context, _):
+    """The game from the flea market: a shell with a porthole for a screen and a pearl to press."""
+    rim = [(-16, 40), (-40, 12), (-42, -14), (-27, -33), (0, -42), (27, -33), (42, -14), (40, 12), (16, 40)]
+    shell = blob(rim, 0.9)
+    paint(context, shell, RED_LIGHT, RED, SOFT, LINE)
+    with_clip(context, shell, lambda: [stroke(context, curve([(x * 0.3, 42), (x, -44)]), RED, 4) for x in (-44, -22, 22, 44)])
+    paint(context, circle(0, -10, 22), NIGHT, outline=LINE)
+    for x, y in ((-12, -16), (6, -16), (-12, -4), (-6, 2), (0, 2), (6, -4)):
+        fill(context, box(x, y, 6, 6, 0), AMBER_LIGHT)
+    paint(context, circle(0, 27, 8), CREAM_LIGHT, CREAM_DARK, (-2, -2), 4)
 
 
-def helmet(context, _):
-    """Dented, and steaming with anger."""
-    for x, turn in ((-25, -1), (25, 1)):
-        paint(context, blob([(x, -34), (x + 9 * turn, -46), (x + 20 * turn, -38), (x + 14 * turn, -26)]), CREAM_LIGHT, outline=4)
-    paint(context, polygon([(-38, 18), (-34, -14), (-14, -32), (14, -32), (34, -14), (38, 18)], [4, 14, 16, 16, 14, 4]), GREEN_DARK,
-          mix(GREEN_DARK, NIGHT, 0.45), SOFT, LINE)
-    paint(context, box(-46, 12, 92, 13, 6), GREEN, GREEN_DARK, (0, -5), LINE)
-    stroke(context, curve([(-6, -30), (2, -18), (-6, -10), (4, -2)]), INK, 4.5)
-    stroke(context, curve([(-24, 25), (0, 44), (24, 25)]), INK, 6)
+def paper_hat(context, _):
+    """A wind-up mouse on parade."""
+    for x in (-29, 29):
+        paint(context, circle(x, -4, 15), CREAM_DARK, outline=LINE)
+        fill(context, circle(x, -4, 7), RED_LIGHT)
+    paint(context, blob([(-30, 8), (0, -16), (30, 8), (14, 36), (0, 41), (-14, 36)], 0.9), CREAM, CREAM_DARK, SOFT, LINE)
+    for x in (-11, 11):
+        fill(context, ellipse(x, 10, 4, 6), INK)
+    paint(context, circle(0, 27, 6), RED, outline=3.5)
+    paint(context, polygon([(-37, -8), (0, -46), (37, -8)], 4), CREAM_LIGHT, BLUE_LIGHT, (-8, 0), LINE)
+    stroke(context, curve([(-12, -19), (14, -19)]), INK, 3)
 
 
 def shipwreck(context, field):
@@ -149,17 +163,20 @@ def perfect(context, _):
     paint(context, smile, RED, outline=3.5)
 
 
-def cone(context, field):
-    """Somebody drives past here far too often."""
-    with_clip(context, field, lambda: [stroke(context, curve([(-56 + i * 18, 44), (-47 + i * 18, 34)]), INK, 7)
-                                       for i in range(7)])
-    context.save()
-    context.rotate(0.22)
-    body = polygon([(-7, -44), (7, -44), (25, 22), (-25, 22)], 6)
-    paint(context, body, "#FF8A3D", "#C75B2A", (-8, 0), LINE)
-    with_clip(context, body, lambda: [fill(context, box(-40, y, 80, 11, 0), CREAM_LIGHT) for y in (-24, 0)])
-    paint(context, box(-37, 18, 74, 12, 5), "#FF8A3D", "#C75B2A", (0, -5), LINE)
-    context.restore()
+def swimming_frog(context, field):
+    """Has met the whale so often that they are on first-name terms."""
+    for x in (-14, 14):
+        paint(context, circle(x, -29, 12), GREEN, outline=LINE)
+    paint(context, blob([(-30, -6), (0, -30), (30, -6), (22, 22), (-22, 22)], 0.9), GREEN, GREEN_DARK, SOFT, LINE)
+    for x in (-14, 14):
+        fill(context, circle(x, -29, 7), CREAM_LIGHT)
+        fill(context, circle(x, -28, 3.5), INK)
+    stroke(context, curve([(-15, -7), (0, 1), (15, -7)]), INK, 4.5)
+    ring = ellipse(0, 25, 34, 11)
+    stroke(context, ring, INK, 22)
+    stroke(context, ring, RED, 13)
+    for side in (-1, 1):
+        stroke(context, curve([(side * 28, 30), (side * 36, 23)]), CREAM_LIGHT, 11)
 
 
 def long_note(context, field):
@@ -225,10 +242,10 @@ def bug(context, _):
 
 
 AWARDS = {
-    "mirdal_tavis_play": (NIGHT_LIGHT, moon), "week1_nomiss": (BLUE, lighthouse), "week2_nomiss": (PURPLE, ghost),
-    "week3_nomiss": (BLUE, target), "week4_nomiss": (PURPLE_LIGHT, rose), "week5_nomiss": (BLUE_LIGHT, fir),
-    "week6_nomiss": (PURPLE, trophy), "week7_nomiss": (RED, helmet), "ur_bad": (GREEN_LIGHT, shipwreck),
-    "ur_good": (BLUE, perfect), "roadkill_enthusiast": (NIGHT_LIGHT, cone), "oversinging": (BLUE, long_note),
+    "mirdal_tavis_play": (NIGHT_LIGHT, moon), "week1_nomiss": (BLUE, lighthouse), "week2_nomiss": (PURPLE, woolly_giant),
+    "week3_nomiss": (NIGHT_LIGHT, tram), "week4_nomiss": (AMBER_LIGHT, whale), "week5_nomiss": (BLUE_LIGHT, lobster_pots),
+    "week6_nomiss": (PURPLE, handheld), "week7_nomiss": (RED, paper_hat), "ur_bad": (GREEN_LIGHT, shipwreck),
+    "ur_good": (BLUE, perfect), "roadkill_enthusiast": (BLUE_LIGHT, swimming_frog), "oversinging": (BLUE, long_note),
     "hype": (PURPLE, coffee), "two_keys": (GREEN, two_keys), "toastie": (RED, toaster), "debugger": (PURPLE, bug),
 }
 

@@ -1,18 +1,40 @@
 #!/usr/bin/python3
-"""Draws the cliff of the old lighthouse keeper, who lives under an upturned boat. Lightning shows what else is there."""
+"""Draws the cliff of the old keeper, who lives under an upturned boat. Lightning shows what else is there."""
 
 import os
 import random
 
 from figure import ASSETS, write_json
 from harbour import LINE, lantern
-from kit import blob, box, circle, curve, ellipse, fill, limb, mix, paint, polygon, save_picture, stroke, with_clip, write_sheet
+from kit import (
+    blob,
+    box,
+    circle,
+    curve,
+    ellipse,
+    fill,
+    limb,
+    mix,
+    paint,
+    polygon,
+    save_picture,
+    stroke,
+    with_clip,
+    write_sheet,
+)
 from palette import AMBER, AMBER_LIGHT, CREAM, CREAM_LIGHT, INK
 from planes import canvas_of
 from rig import joint
 
 FLASH = "#E9F0C8"
-STRIKE = ((0, 1.0), (2, 0.35), (4, 0.8), (7, 0.4), (10, 0.16), (13, 0.0))  # (frame, brightness), each held until the next
+STRIKE = (
+    (0, 1.0),
+    (2, 0.35),
+    (4, 0.8),
+    (7, 0.4),
+    (10, 0.16),
+    (13, 0.0),
+)  # (frame, brightness), each held until the next
 LENGTH = 14
 
 
@@ -28,7 +50,14 @@ class Cliff:
         return mix(colour, FLASH, self.flash * amount)
 
     def part(self, shape, colour, shade=None, shift=(-8, -6)):
-        paint(self.context, shape, self.lit(colour, 0.3), self.lit(shade or mix(colour, "#101C30", 0.42), 0.1), shift, LINE)
+        paint(
+            self.context,
+            shape,
+            self.lit(colour, 0.3),
+            self.lit(shade or mix(colour, "#101C30", 0.42), 0.1),
+            shift,
+            LINE,
+        )
 
     def draw(self):
         self.sky()
@@ -50,11 +79,25 @@ class Cliff:
             bolt = [(1250, -140), (1202, 40), (1266, 62), (1190, 236), (1240, 254), (1176, 440)]
             for width, alpha in ((58, 0.16), (30, 0.3), (11, 1)):
                 stroke(context, lambda c: [c.line_to(*point) for point in bolt], CREAM_LIGHT, width, alpha)
-            stroke(context, lambda c: [c.line_to(*point) for point in ((1190, 236), (1110, 300), (1122, 360))], CREAM_LIGHT, 6)
-        for x, y, size in ((-40, 40, 1.5), (480, -10, 1.7), (1010, 30, 1.5), (1500, -20, 1.9), (1850, 90, 1.3), (230, 150, 0.9)):
+            stroke(
+                context,
+                lambda c: [c.line_to(*point) for point in ((1190, 236), (1110, 300), (1122, 360))],
+                CREAM_LIGHT,
+                6,
+            )
+        for x, y, size in (
+            (-40, 40, 1.5),
+            (480, -10, 1.7),
+            (1010, 30, 1.5),
+            (1500, -20, 1.9),
+            (1850, 90, 1.3),
+            (230, 150, 0.9),
+        ):
             for drop, colour in ((15, "#17243A"), (0, "#2A3D55")):
                 for shift, reach, height in ((-112, 104, 40), (0, 142, 62), (118, 96, 38)):
-                    fill(context, ellipse(x + shift * size, y + drop, reach * size, height * size), self.lit(colour, 0.4))
+                    fill(
+                        context, ellipse(x + shift * size, y + drop, reach * size, height * size), self.lit(colour, 0.4)
+                    )
 
     def sea(self):
         context = self.context
@@ -70,7 +113,14 @@ class Cliff:
         """By night a hill like others; in the flash it has eyes, and waves."""
         context, wool = self.context, mix("#213B49", "#0E1B2C", self.flash * 0.7)
         with joint(context, 650, 790, 0, 1.35, 1.35):
-            for x, y, radius in ((0, -120, 92), (-80, -70, 74), (84, -70, 78), (-40, -170, 52), (38, -174, 54), (0, -200, 46)):
+            for x, y, radius in (
+                (0, -120, 92),
+                (-80, -70, 74),
+                (84, -70, 78),
+                (-40, -170, 52),
+                (38, -174, 54),
+                (0, -200, 46),
+            ):
                 fill(context, circle(x, y, radius), wool)
             if self.flash < 0.3:
                 return
@@ -88,7 +138,12 @@ class Cliff:
 
         def bands():
             for y in (230, 400, 570):
-                fill(context, polygon([(x - 140, y), (x + 140, y + 16), (x + 140, y + 92), (x - 140, y + 76)], 0), self.lit("#2F6A70", 0.2), 0.9)
+                fill(
+                    context,
+                    polygon([(x - 140, y), (x + 140, y + 16), (x + 140, y + 92), (x - 140, y + 76)], 0),
+                    self.lit("#2F6A70", 0.2),
+                    0.9,
+                )
             for patch in ((-30, 350), (36, 530), (-52, 690)):
                 fill(context, box(x + patch[0], patch[1], 38, 18, 4), self.lit("#5E6F72", 0.2))
 
@@ -119,15 +174,36 @@ class Cliff:
         self.part(box(x - 190, 520, 380, foot - 500, 4), "#6F6670", shift=(-40, 0))
         for y in range(560, foot, 46):
             stroke(context, curve([(x - 186, y), (x + 186, y)]), self.lit("#473F52", 0.1), 4)
-        hull = blob([(x - 290, 538), (x - 236, 420), (x - 120, 332), (x + 40, 306), (x + 190, 350), (x + 286, 470), (x + 300, 540),
-                     (x, 556)], 0.9)
+        hull = blob(
+            [
+                (x - 290, 538),
+                (x - 236, 420),
+                (x - 120, 332),
+                (x + 40, 306),
+                (x + 190, 350),
+                (x + 286, 470),
+                (x + 300, 540),
+                (x, 556),
+            ],
+            0.9,
+        )
         self.part(hull, "#A04E4A", "#5F2F42", (-6, -34))
 
         def planks():
             for lift in (0, 52, 104, 156):
-                arc = [(x - 330, 548 - lift * 0.8), (x - 120, 470 - lift), (x + 60, 452 - lift), (x + 330, 548 - lift * 0.8)]
+                arc = [
+                    (x - 330, 548 - lift * 0.8),
+                    (x - 120, 470 - lift),
+                    (x + 60, 452 - lift),
+                    (x + 330, 548 - lift * 0.8),
+                ]
                 stroke(context, curve(arc), self.lit("#5A2B3E", 0.1), 5)
-            fill(context, polygon([(x - 320, 514), (x + 320, 514), (x + 320, 580), (x - 320, 580)], 0), self.lit(CREAM, 0.2), 0.75)
+            fill(
+                context,
+                polygon([(x - 320, 514), (x + 320, 514), (x + 320, 580), (x - 320, 580)], 0),
+                self.lit(CREAM, 0.2),
+                0.75,
+            )
 
         with_clip(context, hull, planks)
         stroke(context, hull, INK, LINE)
@@ -146,7 +222,9 @@ class Cliff:
         stroke(context, curve([(92, 560), (180, 580), (262, 572)]), INK, 4)
         stroke(context, curve([(262, 572), (560, 662), (980, 662), (1296, 572)]), INK, 4)
         for side in (-1, 1):
-            self.part(limb([(176 + side * 13, 604), (190 + side * 20, 660), (214 + side * 20, 706)], [27, 23, 18]), "#C4B5A4")
+            self.part(
+                limb([(176 + side * 13, 604), (190 + side * 20, 660), (214 + side * 20, 706)], [27, 23, 18]), "#C4B5A4"
+            )
         self.part(box(146, 574, 60, 38, 8), "#C4B5A4")
         self.part(limb([(1262, 580), (1272, 622), (1296, 630)], [21, 19, 16]), "#5F8F8A")
 
@@ -155,8 +233,22 @@ class Cliff:
         edge = [(x, 760 + (x * 11 // 10) % 22) for x in range(-400, 2300, 110)]
         self.part(polygon([*edge, (2300, 1500), (-500, 1500)], 40), "#3E5F55", "#3E5F55")
         for y, colour in ((822, "#365449"), (924, "#2D483F"), (1040, "#253C37")):
-            fill(context, polygon([(-400, y), (300, y - 14), (900, y + 12), (1500, y - 10), (2300, y + 8), (2300, 1500), (-400, 1500)], 80),
-                 self.lit(colour, 0.3))
+            fill(
+                context,
+                polygon(
+                    [
+                        (-400, y),
+                        (300, y - 14),
+                        (900, y + 12),
+                        (1500, y - 10),
+                        (2300, y + 8),
+                        (2300, 1500),
+                        (-400, 1500),
+                    ],
+                    80,
+                ),
+                self.lit(colour, 0.3),
+            )
         path = [(1380, 784), (1500, 784), (1290, 850), (1120, 960), (1060, 1250), (560, 1250), (840, 940), (1180, 838)]
         fill(context, polygon(path, 50), self.lit("#6B7A6B", 0.3), 0.5)
         for _ in range(44):
@@ -190,8 +282,19 @@ if __name__ == "__main__":
     drawn = list(frames())
     write_sheet(os.path.join(ASSETS, "images", "halloween_bg"), drawn)
     save_picture(os.path.join(ASSETS, "images", "halloween_bg_low.png"), drawn[0][1])
-    write_json("stages/spooky.json", {
-        "directory": "", "defaultZoom": 0.86, "isPixelStage": False,
-        "boyfriend": [940, 100], "girlfriend": [560, 88], "opponent": [290, 100], "hide_girlfriend": False,
-        "camera_boyfriend": [0, 0], "camera_opponent": [0, 60], "camera_girlfriend": [0, 0], "camera_speed": 1,
-    })
+    write_json(
+        "stages/spooky.json",
+        {
+            "directory": "",
+            "defaultZoom": 0.86,
+            "isPixelStage": False,
+            "boyfriend": [940, 100],
+            "girlfriend": [560, 88],
+            "opponent": [290, 100],
+            "hide_girlfriend": False,
+            "camera_boyfriend": [0, 0],
+            "camera_opponent": [0, 60],
+            "camera_girlfriend": [0, 0],
+            "camera_speed": 1,
+        },
+    )

@@ -22,12 +22,29 @@ def crystal(context, x, foot, width, height, lean=0.0, glow=0.0):
     with joint(context, x, foot, lean):
         if glow:
             fill(context, ellipse(0, -height / 2, width * 1.3, height * 0.7), ICE, glow)
-        shape = [(-width / 2, 10), (-width / 2, -height * 0.72), (-width * 0.08, -height), (width / 2, -height * 0.64),
-                 (width / 2, 10)]
+        shape = [
+            (-width / 2, 10),
+            (-width / 2, -height * 0.72),
+            (-width * 0.08, -height),
+            (width / 2, -height * 0.64),
+            (width / 2, 10),
+        ]
         paint(context, polygon(shape, 3), ICE_DARK, outline=LINE)
         fill(context, polygon([shape[0], shape[1], shape[2], (0, 10)], 2), ICE)
-        fill(context, polygon([(-width * 0.36, -6), (-width * 0.36, -height * 0.68), (-width * 0.2, -height * 0.78),
-                               (-width * 0.2, -6)], 2), ICE_LIGHT, 0.7)
+        fill(
+            context,
+            polygon(
+                [
+                    (-width * 0.36, -6),
+                    (-width * 0.36, -height * 0.68),
+                    (-width * 0.2, -height * 0.78),
+                    (-width * 0.2, -6),
+                ],
+                2,
+            ),
+            ICE_LIGHT,
+            0.7,
+        )
 
 
 def icicles(context, left, right, top, longest, seed):
@@ -35,8 +52,12 @@ def icicles(context, left, right, top, longest, seed):
     while x < right:
         width = dice.uniform(15, 34)
         length = dice.uniform(0.25, 1) * longest
-        paint(context, polygon([(x, top), (x + width, top), (x + width * 0.5, top + length)], [0, 0, 3]), ICE_DARK,
-              outline=LINE - 1)
+        paint(
+            context,
+            polygon([(x, top), (x + width, top), (x + width * 0.5, top + length)], [0, 0, 3]),
+            ICE_DARK,
+            outline=LINE - 1,
+        )
         fill(context, polygon([(x, top), (x + width * 0.45, top), (x + width * 0.48, top + length * 0.92)], 0), ICE)
         x += width + dice.choice((0, 0, 14, 40))
 
@@ -69,8 +90,22 @@ def _moonlit_window(context):
         for x, y, radius in ((868, 24, 20), (942, 84, 26), (886, 112, 12)):
             fill(context, circle(x, y, radius), "#BFE3D2")
         for height, colour in ((430, "#17455A"), (500, "#10344A")):
-            fill(context, blob([(100, height + 40), (380, height - 30), (640, height + 16), (900, height - 44),
-                                (1200, height + 30), (1200, 800), (100, 800)], 0.7), colour)
+            fill(
+                context,
+                blob(
+                    [
+                        (100, height + 40),
+                        (380, height - 30),
+                        (640, height + 16),
+                        (900, height - 44),
+                        (1200, height + 30),
+                        (1200, 800),
+                        (100, 800),
+                    ],
+                    0.7,
+                ),
+                colour,
+            )
 
     with_clip(context, pane, night)
     for x in (484, 705, 926):
@@ -81,7 +116,9 @@ def _moonlit_window(context):
     for x, reach in ((262, 150), (1148, -150)):  # frost creeps in from the corners
         for i in range(5):
             end = x + reach * (1 - i * 0.16), 640 - 66 * i
-            stroke(context, curve([(x, 600 - 76 * i), ((x + end[0]) / 2, end[1] - 20), end]), ICE_LIGHT, 6 - i * 0.7, 0.6)
+            stroke(
+                context, curve([(x, 600 - 76 * i), ((x + end[0]) / 2, end[1] - 20), end]), ICE_LIGHT, 6 - i * 0.7, 0.6
+            )
 
 
 def _dark_arch(context, x):
@@ -124,8 +161,15 @@ def tower():
     fill(context, ellipse(672, 330, 290, 470), ICE, 0.11)
     fill(context, ellipse(672, 330, 200, 370), ICE, 0.13)
     for x, width, height, lean in (
-        (560, 104, 520, -13), (780, 104, 560, 12), (604, 118, 700, -6), (738, 118, 690, 5), (672, 140, 800, 0),
-        (506, 96, 360, -18), (836, 96, 350, 18), (590, 88, 410, -7), (758, 88, 430, 8),
+        (560, 104, 520, -13),
+        (780, 104, 560, 12),
+        (604, 118, 700, -6),
+        (738, 118, 690, 5),
+        (672, 140, 800, 0),
+        (506, 96, 360, -18),
+        (836, 96, 350, 18),
+        (590, 88, 410, -7),
+        (758, 88, 430, 8),
     ):
         crystal(context, x, 860, width, height, lean)
     for x, y in ((672, 310), (612, 450), (734, 430)):  # pots, caught inside
@@ -146,8 +190,14 @@ def _star(context, x, y):
         fill(context, circle(x + side * 10, y - 3, 7.5), CREAM_LIGHT)
         fill(context, circle(x + side * 10, y - 3, 3.2), INK)
     fill(context, ellipse(x, y + 13, 4.5, 6), INK)
-    paint(context, blob([(x - 25, y - 28), (x - 14, y - 62), (x + 14, y - 62), (x + 25, y - 28)], 0.8), RED, "#C42B54",
-          (-4, -4), LINE - 1)
+    paint(
+        context,
+        blob([(x - 25, y - 28), (x - 14, y - 62), (x + 14, y - 62), (x + 25, y - 28)], 0.8),
+        RED,
+        "#C42B54",
+        (-4, -4),
+        LINE - 1,
+    )
     paint(context, circle(x, y - 66, 9), CREAM_LIGHT, outline=LINE - 1)
 
 
@@ -157,14 +207,23 @@ def floor():
     top = 740
     fill(context, box(-400, top, 2400, 700, 0), "#2A6A82")
     for y, colour in ((792, "#24607A"), (872, "#1F5570"), (970, "#1A4862")):
-        fill(context, polygon([(-400, y), (200, y - 12), (800, y + 10), (1400, y - 8), (2000, y), (2000, 1500), (-400, 1500)], 60),
-             colour)
+        fill(
+            context,
+            polygon(
+                [(-400, y), (200, y - 12), (800, y + 10), (1400, y - 8), (2000, y), (2000, 1500), (-400, 1500)], 60
+            ),
+            colour,
+        )
     for width, height, alpha in ((430, 50, 0.16), (270, 31, 0.2), (150, 17, 0.3)):  # the moon on the ice
         fill(context, ellipse(660, 826, width, height), MOON, alpha)
     dice = random.Random(8)
     for _ in range(15):
         x, y = dice.uniform(-200, 1500), dice.uniform(800, 1080)
-        crack = [(x, y), (x + dice.uniform(30, 60), y + dice.uniform(-9, 9)), (x + dice.uniform(80, 150), y + dice.uniform(-5, 18))]
+        crack = [
+            (x, y),
+            (x + dice.uniform(30, 60), y + dice.uniform(-9, 9)),
+            (x + dice.uniform(80, 150), y + dice.uniform(-5, 18)),
+        ]
         stroke(context, polygon(crack[:2] + crack[2:] + crack[1:2], 0), ICE, 3, 0.4)
     edge = [(x, top - (x * 17 // 10) % 17) for x in range(-400, 2000, 80)]
     rim = polygon([*edge, *((x, y + 34 + x % 11) for x, y in reversed(edge))], 16)
@@ -177,8 +236,19 @@ def floor():
 if __name__ == "__main__":
     for key, draw in {"evilBG": hall, "evilTree": tower, "evilSnow": floor}.items():
         save_picture(os.path.join(ASSETS, "images", "christmas", key + ".png"), draw())
-    write_json("stages/mallEvil.json", {
-        "directory": "", "defaultZoom": 0.86, "isPixelStage": False,
-        "boyfriend": [960, 100], "girlfriend": [580, 88], "opponent": [260, 100], "hide_girlfriend": False,
-        "camera_boyfriend": [0, 0], "camera_opponent": [0, 60], "camera_girlfriend": [0, 0], "camera_speed": 1,
-    })
+    write_json(
+        "stages/mallEvil.json",
+        {
+            "directory": "",
+            "defaultZoom": 0.86,
+            "isPixelStage": False,
+            "boyfriend": [960, 100],
+            "girlfriend": [580, 88],
+            "opponent": [260, 100],
+            "hide_girlfriend": False,
+            "camera_boyfriend": [0, 0],
+            "camera_opponent": [0, 60],
+            "camera_girlfriend": [0, 0],
+            "camera_speed": 1,
+        },
+    )

@@ -8,12 +8,39 @@ import sys
 from figure import ASSETS, write_json
 from harbour import LINE, awning, house, lantern, lantern_string
 from kit import (
-    Canvas, blob, box, circle, curve, ellipse, fill, limb, mix, paint, polygon, save_picture, stroke, with_clip,
+    Canvas,
+    blob,
+    box,
+    circle,
+    curve,
+    ellipse,
+    fill,
+    limb,
+    mix,
+    paint,
+    polygon,
+    save_picture,
+    stroke,
+    with_clip,
     write_sheet,
 )
 from palette import (
-    AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, GREEN_DARK, INK, NIGHT,
-    NIGHT_DARK, PURPLE, RED, RED_DARK,
+    AMBER,
+    AMBER_DARK,
+    AMBER_LIGHT,
+    BLUE,
+    BLUE_LIGHT,
+    CREAM,
+    CREAM_DARK,
+    CREAM_LIGHT,
+    GREEN,
+    GREEN_DARK,
+    INK,
+    NIGHT,
+    NIGHT_DARK,
+    PURPLE,
+    RED,
+    RED_DARK,
 )
 from planes import canvas_of
 from rig import joint
@@ -37,6 +64,7 @@ def arch(left, right, foot, top):
         context.arc(middle, top + radius, radius, 3.14159, 0)
         context.line_to(right, foot)
         context.close_path()
+
     return trace
 
 
@@ -70,8 +98,12 @@ def _window(context, x, dice):
             height = dice.choice((50, 70, 96))
             house(context, left, 236, 78, height, "#4A6E96", "#D7E6F0", dice.choice(("gable", "steep")), left, 60)
         for _ in range(46):
-            fill(context, circle(x + dice.uniform(0, 330), dice.uniform(-160, 240), dice.uniform(2, 5)), CREAM_LIGHT,
-                 0.85)
+            fill(
+                context,
+                circle(x + dice.uniform(0, 330), dice.uniform(-160, 240), dice.uniform(2, 5)),
+                CREAM_LIGHT,
+                0.85,
+            )
 
     with_clip(context, pane, outside)
     for part in (0.33, 0.67):
@@ -109,8 +141,16 @@ def gallery():
 def _under_gallery(context):
     """Stalls in the half dark; only their lamps are bright."""
     fill(context, box(-1400, BALCONY + 20, 3600, 1300, 0), "#243C5C")
-    stalls = ((-960, RED_DARK), (-590, GREEN_DARK), (-130, "#B9653C"), (250, "#6B4A86"), (640, "#2F6F8F"), (1020, RED_DARK),
-              (1390, GREEN_DARK), (1760, "#B9653C"))
+    stalls = (
+        (-960, RED_DARK),
+        (-590, GREEN_DARK),
+        (-130, "#B9653C"),
+        (250, "#6B4A86"),
+        (640, "#2F6F8F"),
+        (1020, RED_DARK),
+        (1390, GREEN_DARK),
+        (1760, "#B9653C"),
+    )
     for number, (x, colour) in enumerate(stalls):
         colour = mix(colour, AIR, 0.35)
         fill(context, box(x + 12, 440, 296, 200, 8), "#3A4A66")
@@ -119,8 +159,16 @@ def _under_gallery(context):
         _wares(context, x, number)
         paint(context, box(x, 592, 320, 96, 6), mix(WOOD, AIR, 0.35), mix(WOOD_DARK, AIR, 0.3), (0, -58), LINE)
         for i in range(8):
-            strip = polygon([(x - 8 + i * 42, 398), (x + 34 + i * 42, 398), (x + 34 + i * 42, 440), (x + 13 + i * 42, 452),
-                             (x - 8 + i * 42, 440)], [0, 0, 6, 6, 6])
+            strip = polygon(
+                [
+                    (x - 8 + i * 42, 398),
+                    (x + 34 + i * 42, 398),
+                    (x + 34 + i * 42, 440),
+                    (x + 13 + i * 42, 452),
+                    (x - 8 + i * 42, 440),
+                ],
+                [0, 0, 6, 6, 6],
+            )
             paint(context, strip, colour if i % 2 else mix(CREAM, AIR, 0.32), outline=LINE - 1)
         lantern(context, x + 160, 478, 0.85, AMBER)
 
@@ -130,8 +178,12 @@ def _wares(context, x, number):
         for i in range(6):
             fish = ellipse(x + 46 + i * 46, 520, 11, 30)
             stroke(context, curve([(x + 46 + i * 46, 452), (x + 46 + i * 46, 492)]), INK, 3)
-            paint(context, polygon([(x + 36 + i * 46, 566), (x + 46 + i * 46, 544), (x + 56 + i * 46, 566)], 3), "#A8825E",
-                  outline=3)
+            paint(
+                context,
+                polygon([(x + 36 + i * 46, 566), (x + 46 + i * 46, 544), (x + 56 + i * 46, 566)], 3),
+                "#A8825E",
+                outline=3,
+            )
             paint(context, fish, "#C09A68", "#94704F", (-4, 0), 3)
     elif number % 3 == 1:  # mittens
         for i in range(5):
@@ -140,18 +192,31 @@ def _wares(context, x, number):
             paint(context, limb([(x + 68 + i * 52, 518), (x + 78 + i * 52, 506)], [12, 12]), colour, outline=3)
     else:  # jars of sweets
         for i in range(5):
-            paint(context, box(x + 36 + i * 52, 534, 40, 56, 9), mix((AMBER, RED, GREEN, BLUE, PURPLE)[i], AIR, 0.25), None,
-                  outline=3)
+            paint(
+                context,
+                box(x + 36 + i * 52, 534, 40, 56, 9),
+                mix((AMBER, RED, GREEN, BLUE, PURPLE)[i], AIR, 0.25),
+                None,
+                outline=3,
+            )
             fill(context, box(x + 34 + i * 52, 528, 44, 11, 4), mix(CREAM, AIR, 0.2))
 
 
 def _column(context, x):
     paint(context, box(x, BALCONY, 30, 420, 4), IRON_LIGHT, IRON, (-12, 0), LINE)
     for side in (-1, 1):
-        stroke(context, curve([(x + 15, BALCONY + 90), (x + 15 + side * 26, BALCONY + 40), (x + 15 + side * 74, BALCONY + 24)]),
-               INK, 16)
-        stroke(context, curve([(x + 15, BALCONY + 90), (x + 15 + side * 26, BALCONY + 40), (x + 15 + side * 74, BALCONY + 24)]),
-               IRON_LIGHT, 8)
+        stroke(
+            context,
+            curve([(x + 15, BALCONY + 90), (x + 15 + side * 26, BALCONY + 40), (x + 15 + side * 74, BALCONY + 24)]),
+            INK,
+            16,
+        )
+        stroke(
+            context,
+            curve([(x + 15, BALCONY + 90), (x + 15 + side * 26, BALCONY + 40), (x + 15 + side * 74, BALCONY + 24)]),
+            IRON_LIGHT,
+            8,
+        )
 
 
 def _balcony(context):
@@ -174,15 +239,35 @@ def _slide(context, x, foot, mirrored=False):
     with joint(context, x, foot, 0, -1 if mirrored else 1):
         for i in (2, 1, 0):
             y = -112 * i
-            paint(context, limb([(-96, y - 92), (4, y - 62), (106, y - 30)], [42, 46, 42]), "#B7566A", "#7F3B5A", (0, -14), LINE)
+            paint(
+                context,
+                limb([(-96, y - 92), (4, y - 62), (106, y - 30)], [42, 46, 42]),
+                "#B7566A",
+                "#7F3B5A",
+                (0, -14),
+                LINE,
+            )
             if i:
-                paint(context, limb([(106, y - 30), (0, y + 6), (-96, y + 20)], [42, 30, 42]), "#8A4560", "#6B3350", (0, -10),
-                      LINE)
+                paint(
+                    context,
+                    limb([(106, y - 30), (0, y + 6), (-96, y + 20)], [42, 30, 42]),
+                    "#8A4560",
+                    "#6B3350",
+                    (0, -10),
+                    LINE,
+                )
         paint(context, box(-17, -420, 34, 430, 6), "#C9B48E", "#93806E", (-12, 0), LINE)
         paint(context, polygon([(-104, -394), (0, -474), (104, -394)], 12), "#C25A4E", "#8B3F55", (-12, -6), LINE)
         paint(context, limb([(4, -62), (106, -30), (150, -8)], [46, 42, 38]), "#B7566A", "#7F3B5A", (0, -14), LINE)
-        guest(context, 78, -38, 0.46, Guest("mouse", "#D9A13D", "bobble", BLUE), Pose(arms=1, lean=14, shut=True, singing=True),
-              (AIR, 0.15))
+        guest(
+            context,
+            78,
+            -38,
+            0.46,
+            Guest("mouse", "#D9A13D", "bobble", BLUE),
+            Pose(arms=1, lean=14, shut=True, singing=True),
+            (AIR, 0.15),
+        )
 
 
 # The tower of lobster pots
@@ -261,8 +346,13 @@ def _starfish(context, x, y):
 def _guests(seed, count):
     dice, kinds = random.Random(seed), list(KINDS)
     for i in range(count):
-        yield i, Guest(kinds[(i * 3 + seed) % len(kinds)], dice.choice(COATS), dice.choice(("bobble", "bobble", "brim", "")),
-                       dice.choice((RED_DARK, "#2F7F86", "#C98A3C", "#5566A8")), dice.choice(("", CREAM_DARK, AMBER_DARK, "#5FA8C0")))
+        yield i, Guest(
+            kinds[(i * 3 + seed) % len(kinds)],
+            dice.choice(COATS),
+            dice.choice(("bobble", "bobble", "brim", "")),
+            dice.choice((RED_DARK, "#2F7F86", "#C98A3C", "#5566A8")),
+            dice.choice(("", CREAM_DARK, AMBER_DARK, "#5FA8C0")),
+        )
 
 
 def gallery_crowd(pose):
@@ -278,8 +368,15 @@ def hall_crowd(pose):
     people = sorted(_guests(12, 13), key=lambda entry: abs(entry[0] - 6))
     for i, who in people:
         edge = abs(i - 6) / 6
-        guest(canvas.context, 668 + (i - 6) * 141, 772 + 12 * (i % 2), 0.86 + 0.5 * edge**1.6, who, swayed(pose, i),
-              (AIR, 0.42 - 0.2 * edge))
+        guest(
+            canvas.context,
+            668 + (i - 6) * 141,
+            772 + 12 * (i % 2),
+            0.86 + 0.5 * edge**1.6,
+            who,
+            swayed(pose, i),
+            (AIR, 0.42 - 0.2 * edge),
+        )
     return canvas
 
 
@@ -288,8 +385,12 @@ def waiter(pose):
     canvas = canvas_of("mall", "christmas/santa")
     context = canvas.context
     x, foot, tilt = -545, 880, pose.lean * 1.6
-    guest(context, x, foot, 1.7, Guest("seal", "#B4485C", "", "", CREAM), Pose(lift=pose.lift * 0.3, lean=pose.lean * 0.6))
-    apron = blob([(x - 58, foot - 150), (x + 58, foot - 150), (x + 76, foot - 16), (x, foot - 2), (x - 76, foot - 16)], 0.8)
+    guest(
+        context, x, foot, 1.7, Guest("seal", "#B4485C", "", "", CREAM), Pose(lift=pose.lift * 0.3, lean=pose.lean * 0.6)
+    )
+    apron = blob(
+        [(x - 58, foot - 150), (x + 58, foot - 150), (x + 76, foot - 16), (x, foot - 2), (x - 76, foot - 16)], 0.8
+    )
     paint(context, apron, CREAM, CREAM_DARK, (-9, -5), LINE)
     with joint(context, x + 6, foot - 400 - pose.lift * 0.5, tilt):
         paint(context, limb([(-116, 0), (0, 5), (116, 0)], [15, 17, 15]), "#B0714D", "#7D4E45", (0, -6), LINE)
@@ -303,8 +404,14 @@ def waiter(pose):
 def _cup(context, x, foot, colour):
     stroke(context, circle(x + 21, foot - 18, 9), INK, 11)
     stroke(context, circle(x + 21, foot - 18, 9), colour, 5)
-    paint(context, polygon([(x - 22, foot - 38), (x + 22, foot - 38), (x + 17, foot), (x - 17, foot)], 5), colour,
-          mix(colour, NIGHT, 0.3), (-6, 0), LINE - 1)
+    paint(
+        context,
+        polygon([(x - 22, foot - 38), (x + 22, foot - 38), (x + 17, foot), (x - 17, foot)], 5),
+        colour,
+        mix(colour, NIGHT, 0.3),
+        (-6, 0),
+        LINE - 1,
+    )
     fill(context, ellipse(x, foot - 37, 19, 5), CREAM_LIGHT)
 
 
@@ -324,7 +431,11 @@ def floor():
     for row, (near, far) in enumerate(zip(rows[1:], rows)):
         for x in range(-2200, 3300, 150):
             if (x // 150 + row) % 2:
-                fill(context, polygon([along(x, far), along(x + 150, far), along(x + 150, near), along(x, near)], 0), "#4D7089")
+                fill(
+                    context,
+                    polygon([along(x, far), along(x + 150, far), along(x + 150, near), along(x, near)], 0),
+                    "#4D7089",
+                )
     for width, height, alpha in ((700, 96, 0.05), (480, 62, 0.07)):
         fill(context, ellipse(590, 850, width, height), AMBER_LIGHT, alpha)
     drift = [(x, top - 12 + (x * 13 // 10) % 19) for x in range(-700, 1900, 90)]
@@ -342,12 +453,18 @@ def floor():
     return canvas
 
 
-PICTURES = {"christmas/bgWalls": hall, "christmas/bgEscalator": gallery, "christmas/christmasTree": tower,
-            "christmas/fgSnow": floor}
+PICTURES = {
+    "christmas/bgWalls": hall,
+    "christmas/bgEscalator": gallery,
+    "christmas/christmasTree": tower,
+    "christmas/fgSnow": floor,
+}
 SHEETS = {
     "christmas/upperBop": [("Upper Crowd Bob", BEAT, 14, gallery_crowd)],
-    "christmas/bottomBop": [("Bottom Level Boppers Idle", BEAT, 14, hall_crowd),
-                            ("Bottom Level Boppers HEY", CHEER, 14, hall_crowd)],
+    "christmas/bottomBop": [
+        ("Bottom Level Boppers Idle", BEAT, 14, hall_crowd),
+        ("Bottom Level Boppers HEY", CHEER, 14, hall_crowd),
+    ],
     "christmas/santa": [("santa idle in fear", BEAT, 14, waiter)],
 }
 
@@ -358,13 +475,26 @@ def main(wanted):
             save_picture(os.path.join(ASSETS, "images", key + ".png"), draw())
     for key, animations in SHEETS.items():
         if not wanted or key in wanted:
-            frames = [frame for prefix, moments, length, draw in animations for frame in held(prefix, moments, length, draw)]
+            frames = [
+                frame for prefix, moments, length, draw in animations for frame in held(prefix, moments, length, draw)
+            ]
             write_sheet(os.path.join(ASSETS, "images", key), frames)
-    write_json("stages/mall.json", {
-        "directory": "", "defaultZoom": 0.8, "isPixelStage": False,
-        "boyfriend": [770, 100], "girlfriend": [400, 88], "opponent": [-150, 100], "hide_girlfriend": False,
-        "camera_boyfriend": [0, 0], "camera_opponent": [0, 0], "camera_girlfriend": [0, 0], "camera_speed": 1,
-    })
+    write_json(
+        "stages/mall.json",
+        {
+            "directory": "",
+            "defaultZoom": 0.8,
+            "isPixelStage": False,
+            "boyfriend": [770, 100],
+            "girlfriend": [400, 88],
+            "opponent": [-150, 100],
+            "hide_girlfriend": False,
+            "camera_boyfriend": [0, 0],
+            "camera_opponent": [30, 0],
+            "camera_girlfriend": [0, 0],
+            "camera_speed": 1,
+        },
+    )
 
 
 if __name__ == "__main__":

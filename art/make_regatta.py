@@ -8,7 +8,21 @@ import random
 from figure import ASSETS, write_json
 from harbour import LINE
 from kit import (
-    Canvas, blob, box, circle, curve, ellipse, fill, limb, mix, paint, polygon, save_picture, stroke, with_clip, write_sheet,
+    Canvas,
+    blob,
+    box,
+    circle,
+    curve,
+    ellipse,
+    fill,
+    limb,
+    mix,
+    paint,
+    polygon,
+    save_picture,
+    stroke,
+    with_clip,
+    write_sheet,
 )
 from palette import AMBER, AMBER_LIGHT, BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, INK, NIGHT, RED, RED_DARK
 from planes import canvas_of
@@ -30,14 +44,23 @@ def sunset():
         fill(context, polygon([*edge, (2500, 1700), (-600, 1700)], 60), colour)
     for radius, alpha in ((210, 0.2), (150, 0.3), (98, 1)):
         fill(context, circle(1010, 470, radius), "#FFF0BC", alpha)
-    for points in ([(-500, 470), (60, 430), (250, 462), (400, 530), (-500, 560)], [(1270, 530), (1450, 440), (1640, 420), (2200, 480), (2200, 560)]):
+    for points in (
+        [(-500, 470), (60, 430), (250, 462), (400, 530), (-500, 560)],
+        [(1270, 530), (1450, 440), (1640, 420), (2200, 480), (2200, 560)],
+    ):
         fill(context, blob(points, 0.8), "#5C8C8E")
     for row, colour in enumerate(("#E8B070", "#9DAE8C", "#5C9E9A", "#3F929A", SEA, "#2A7C8C", SEA_DARK)):
         y = 516 + 15 * row + 8 * row * row
-        fill(context, polygon([*((x, y + 5 * (x // 120 % 2)) for x in range(-500, 2400, 120)), (2400, 1700), (-500, 1700)], 30), colour)
+        fill(
+            context,
+            polygon([*((x, y + 5 * (x // 120 % 2)) for x in range(-500, 2400, 120)), (2400, 1700), (-500, 1700)], 30),
+            colour,
+        )
     for i in range(16):
         reach = 64 + dice.uniform(-20, 26)
-        stroke(context, curve([(1010 - reach, 530 + i * 15), (1010 + reach, 530 + i * 15)]), "#FFF0BC", 6, 0.75 - i * 0.04)
+        stroke(
+            context, curve([(1010 - reach, 530 + i * 15), (1010 + reach, 530 + i * 15)]), "#FFF0BC", 6, 0.75 - i * 0.04
+        )
     return canvas
 
 
@@ -66,7 +89,12 @@ def frog(context, x, foot, pose, number=0):
     stroke(context, ring, INK, 25 + 2 * LINE)
     stroke(context, ring, mix(RED, *HAZE), 25)
     for side in (-1, 1):
-        stroke(context, curve([(x + side * 50, foot - 30 - pose.lift), (x + side * 64, foot - 41 - pose.lift)]), mix(CREAM, *HAZE), 21)
+        stroke(
+            context,
+            curve([(x + side * 50, foot - 30 - pose.lift), (x + side * 64, foot - 41 - pose.lift)]),
+            mix(CREAM, *HAZE),
+            21,
+        )
 
 
 def choir():
@@ -74,7 +102,12 @@ def choir():
     for side, first in ((-1, 0), (1, 15)):
         for (start, pose), end in zip(BEAT, (2, 4, 6, 8, 15)):
             canvas = Canvas(350, 430)
-            frog(canvas.context, 175 + side * 14, 424, Pose(pose.lift, side * (pose.lean + 5), pose.arms + 0.15, pose.squash, pose.shut, start < 8))
+            frog(
+                canvas.context,
+                175 + side * 14,
+                424,
+                Pose(pose.lift, side * (pose.lean + 5), pose.arms + 0.15, pose.squash, pose.shut, start < 8),
+            )
             frames += [(f"bg dancer sketch PINK{first + i:04}", canvas.image()) for i in range(start, end)]
     return frames
 
@@ -86,7 +119,9 @@ def whale():
     canvas = Canvas(800, 420)
     context = canvas.context
     context.translate(40, 0)
-    paint(context, limb([(150, 330), (70, 230), (58, 130)], [130, 66, 40]), WHALE, mix(WHALE, NIGHT, 0.3), (0, -9), LINE)
+    paint(
+        context, limb([(150, 330), (70, 230), (58, 130)], [130, 66, 40]), WHALE, mix(WHALE, NIGHT, 0.3), (0, -9), LINE
+    )
     for side in (-1, 1):
         paint(context, limb([(58, 124), (58 + side * 40, 84), (58 + side * 50, 60)], [36, 44, 16]), WHALE, outline=LINE)
     body = blob([(96, 330), (200, 180), (420, 112), (620, 160), (722, 290), (700, 480), (120, 480)], 0.95)
@@ -106,7 +141,14 @@ def spout():
     x, foot = 180 + 520, 80 + 140
     for side in (-1, 1):
         for lift, reach in ((150, 62), (116, 92)):
-            water = curve([(x, foot), (x + side * 10, foot - lift), (x + side * reach * 0.7, foot - lift - 16), (x + side * reach, foot - lift + 34)])
+            water = curve(
+                [
+                    (x, foot),
+                    (x + side * 10, foot - lift),
+                    (x + side * reach * 0.7, foot - lift - 16),
+                    (x + side * reach, foot - lift + 34),
+                ]
+            )
             stroke(context, water, INK, 22)
             stroke(context, water, "#BFE9EE", 14)
     return canvas
@@ -117,7 +159,10 @@ def riders():
     frames = []
     for number in range(6):
         lift = 12 * abs(math.sin(math.pi * number / 3))
-        for name, at, foot, above in (("Henchmen on rail", 230 + 290, 130 + 168, 80), ("henchmen death", 145 + 420, 128, 260)):
+        for name, at, foot, above in (
+            ("Henchmen on rail", 230 + 290, 130 + 168, 80),
+            ("henchmen death", 145 + 420, 128, 260),
+        ):
             canvas = Canvas(760, 480)  # reaches `above` over the frame that the game places
             with joint(canvas.context, at, foot + above, 0, 0.85, 0.85):
                 frog(canvas.context, 0, 0, Pose(lift=lift, arms=1, lean=5 - number, shut=True, singing=True), number=at)
@@ -131,13 +176,22 @@ def _cap(context):
 
 
 def _towel(context):
-    paint(context, polygon([(-46, -26), (44, -32), (48, 26), (-42, 32)], 7), AMBER, mix(AMBER, RED, 0.4), (-5, -5), LINE)
+    paint(
+        context, polygon([(-46, -26), (44, -32), (48, 26), (-42, 32)], 7), AMBER, mix(AMBER, RED, 0.4), (-5, -5), LINE
+    )
     for x in (-22, 2, 26):
         stroke(context, curve([(x, -26), (x + 3, 26)]), CREAM, 7)
 
 
 def _songbook(context):
-    paint(context, polygon([(-40, -24), (0, -14), (40, -24), (40, 26), (0, 36), (-40, 26)], 4), CREAM, CREAM_DARK, (-5, -4), LINE)
+    paint(
+        context,
+        polygon([(-40, -24), (0, -14), (40, -24), (40, 26), (0, 36), (-40, 26)], 4),
+        CREAM,
+        CREAM_DARK,
+        (-5, -4),
+        LINE,
+    )
     stroke(context, curve([(0, -12), (0, 34)]), INK, 4)
 
 
@@ -149,7 +203,9 @@ def lost_things():
             for number in range(FLIGHT):
                 part = number / (FLIGHT - 1)
                 canvas = Canvas(420, 620)
-                with joint(canvas.context, 210 + side * 130 * part, 190 - 480 * part + 880 * part**2, side * 420 * part):
+                with joint(
+                    canvas.context, 210 + side * 130 * part, 190 - 480 * part + 880 * part**2, side * 420 * part
+                ):
                     thing(canvas.context)
                 frames.append((f"hench {name} spin{variant} PINK{number:04}", canvas))
     return frames
@@ -162,7 +218,9 @@ def splash():
         for i in range(drops):
             angle, far = math.tau * i / drops, 165 * reach * (0.8 + 0.2 * (i % 3) / 2)
             radius = 30 * (1.25 - reach)
-            fill(canvas.context, circle(210 + math.cos(angle) * far, 210 + math.sin(angle) * far, radius + 9), "#6CC3CE")
+            fill(
+                canvas.context, circle(210 + math.cos(angle) * far, 210 + math.sin(angle) * far, radius + 9), "#6CC3CE"
+            )
             fill(canvas.context, circle(210 + math.cos(angle) * far, 210 + math.sin(angle) * far, radius + 3), FOAM)
         frames += [(f"blood{number * 2 + i:04}", canvas) for i in range(2)]
     return frames + [("blood0010", Canvas(420, 420))]
@@ -176,10 +234,19 @@ def bathtub():
     canvas = Canvas(980, 600)
     context = canvas.context
     for i, reach in enumerate((330, 250, 160)):
-        fill(context, limb([(330, 560), (330 - reach * 0.6, 520 - i * 26), (330 - reach, 560)], [20, 46, 14]), FOAM, 0.9)
+        fill(
+            context, limb([(330, 560), (330 - reach * 0.6, 520 - i * 26), (330 - reach, 560)], [20, 46, 14]), FOAM, 0.9
+        )
     paint(context, limb([(560, 420), (540, 300), (590, 210)], [120, 74, 50]), CREAM, CREAM_DARK, outline=LINE)
     paint(context, ellipse(606, 190, 48, 40), CREAM, CREAM_DARK, outline=LINE)
-    paint(context, blob([(640, 180), (800, 212), (740, 268), (646, 224)], 0.9), AMBER, mix(AMBER, RED, 0.4), (0, -12), LINE)
+    paint(
+        context,
+        blob([(640, 180), (800, 212), (740, 268), (646, 224)], 0.9),
+        AMBER,
+        mix(AMBER, RED, 0.4),
+        (0, -12),
+        LINE,
+    )
     paint(context, ellipse(618, 178, 26, 18), "#BFE9EE", outline=LINE)
     fill(context, circle(624, 180, 6), INK)
     stroke(context, curve([(560, 172), (594, 176)]), INK, 9)
@@ -198,7 +265,14 @@ def speedboat(step):
     context, deck = canvas.context, 896
     phase = step * math.tau / 3
     paint(context, box(-64, 610, 12, 170, 4), CREAM_DARK, outline=LINE)
-    flag = [(-52, 614), (4, 624 + 7 * math.sin(phase)), (60, 614 + 9 * math.sin(phase + 2)), (56, 664 + 9 * math.sin(phase + 2)), (4, 672), (-52, 662)]
+    flag = [
+        (-52, 614),
+        (4, 624 + 7 * math.sin(phase)),
+        (60, 614 + 9 * math.sin(phase + 2)),
+        (56, 664 + 9 * math.sin(phase + 2)),
+        (4, 672),
+        (-52, 662),
+    ]
     paint(context, polygon(flag, 8), AMBER, mix(AMBER, RED, 0.4), (0, -10), LINE)
     shield = polygon([(1350, 800), (1290, 650), (1326, 644), (1476, 812)], 8)
     paint(context, shield, "#BFE9EE", "#8CC8D2", (-14, 0), LINE)
@@ -226,18 +300,44 @@ def speedboat(step):
 
 
 def looped(prefix, draw, each=3):
-    return [(f"{prefix}{step * each + i:04}", picture) for step in range(3) for picture in [draw(step).image()] for i in range(each)]
+    return [
+        (f"{prefix}{step * each + i:04}", picture)
+        for step in range(3)
+        for picture in [draw(step).image()]
+        for i in range(each)
+    ]
 
 
 if __name__ == "__main__":
-    for key, draw in {"limo/limoSunset": sunset, "gore/metalPole": whale, "gore/coldHeartKiller": spout, "limo/fastCarLol": bathtub}.items():
+    for key, draw in {
+        "limo/limoSunset": sunset,
+        "gore/metalPole": whale,
+        "gore/coldHeartKiller": spout,
+        "limo/fastCarLol": bathtub,
+    }.items():
         save_picture(os.path.join(ASSETS, "images", key + ".png"), draw())
-    sheets = {"limo/bgLimo": looped("background limo pink", raft), "limo/limoDancer": choir(), "gore/noooooo": riders() + lost_things(),
-              "gore/stupidBlood": splash(), "limo/limoDrive": looped("Limo stage", speedboat)}
+    sheets = {
+        "limo/bgLimo": looped("background limo pink", raft),
+        "limo/limoDancer": choir(),
+        "gore/noooooo": riders() + lost_things(),
+        "gore/stupidBlood": splash(),
+        "limo/limoDrive": looped("Limo stage", speedboat),
+    }
     for key, frames in sheets.items():
         write_sheet(os.path.join(ASSETS, "images", key), frames)
-    write_json("stages/limo.json", {
-        "directory": "", "defaultZoom": 0.95, "isPixelStage": False,
-        "boyfriend": [890, 100], "girlfriend": [520, 105], "opponent": [220, 100], "hide_girlfriend": False,
-        "camera_boyfriend": [0, 0], "camera_opponent": [0, 60], "camera_girlfriend": [0, 0], "camera_speed": 1,
-    })
+    write_json(
+        "stages/limo.json",
+        {
+            "directory": "",
+            "defaultZoom": 0.95,
+            "isPixelStage": False,
+            "boyfriend": [890, 100],
+            "girlfriend": [520, 105],
+            "opponent": [220, 100],
+            "hide_girlfriend": False,
+            "camera_boyfriend": [0, 0],
+            "camera_opponent": [0, 60],
+            "camera_girlfriend": [0, 0],
+            "camera_speed": 1,
+        },
+    )

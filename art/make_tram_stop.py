@@ -8,7 +8,23 @@ from PIL import Image
 
 from figure import ASSETS, write_json
 from harbour import LINE, lantern
-from kit import Canvas, blob, box, circle, curve, ellipse, fill, joined, limb, mix, paint, polygon, save_picture, stroke, with_clip
+from kit import (
+    Canvas,
+    blob,
+    box,
+    circle,
+    curve,
+    ellipse,
+    fill,
+    joined,
+    limb,
+    mix,
+    paint,
+    polygon,
+    save_picture,
+    stroke,
+    with_clip,
+)
 from palette import AMBER, AMBER_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, INK, NIGHT, RED, RED_DARK
 from planes import canvas_of
 from rig import joint
@@ -16,14 +32,32 @@ from townsfolk import Guest, Pose, guest
 
 WATER, SAIL_CLOTH = 520, "#39406F"
 WAGON, WAGONS, TRAIN_HEIGHT = 1200, 3, 410
-BOATS = ((250, 640, 0.95), (560, 590, 0.7), (790, 570, 0.56), (1010, 596, 0.72), (1270, 650, 1.0), (60, 572, 0.55), (1490, 584, 0.6))
+BOATS = (
+    (250, 640, 0.95),
+    (560, 590, 0.7),
+    (790, 570, 0.56),
+    (1010, 596, 0.72),
+    (1270, 650, 1.0),
+    (60, 572, 0.55),
+    (1490, 584, 0.6),
+)
 
 
 def sky():
     canvas = canvas_of("philly", "philly/sky")
     context, dice = canvas.context, random.Random(6)
-    fill(context, box(-500, -500, 3000, 2500, 0), "#000000")  # tall screens see above the picture: there it is black too
-    for y, colour in ((150, "#05060F"), (172, "#0B0D22"), (206, "#131635"), (256, "#1C1F48"), (322, "#282A5B"), (392, "#363369"), (456, "#453D77")):
+    fill(
+        context, box(-500, -500, 3000, 2500, 0), "#000000"
+    )  # tall screens see above the picture: there it is black too
+    for y, colour in (
+        (150, "#05060F"),
+        (172, "#0B0D22"),
+        (206, "#131635"),
+        (256, "#1C1F48"),
+        (322, "#282A5B"),
+        (392, "#363369"),
+        (456, "#453D77"),
+    ):
         edge = [(x, y + dice.uniform(-9, 9)) for x in range(-400, 2200, 180)]
         fill(context, polygon([*edge, (2300, 1600), (-500, 1600)], 60), colour)
     for _ in range(120):
@@ -39,17 +73,23 @@ def sky():
 
 def sails(x, foot, size):
     """Both sails of a boat whose hull lies on the water at (x, foot)."""
+
     def at(points):
         return [(x + across * size, foot + up * size) for across, up in points]
-    return (polygon(at([(12, -330), (18, -50), (150, -50)]), [4, 4, 14]),
-            polygon(at([(-10, -290), (-12, -54), (-108, -58)]), [4, 4, 14]))
+
+    return (
+        polygon(at([(12, -330), (18, -50), (150, -50)]), [4, 4, 14]),
+        polygon(at([(-10, -290), (-12, -54), (-108, -58)]), [4, 4, 14]),
+    )
 
 
 def bay():
     canvas = canvas_of("philly", "philly/city")
     context, dice = canvas.context, random.Random(4)
-    for points, colour in (([(-300, 480), (0, 400), (230, 452), (420, 512), (520, 560), (-300, 600)], "#302E60"),
-                           ([(2100, 440), (1640, 392), (1400, 440), (1200, 520), (1130, 560), (2100, 600)], "#302E60")):
+    for points, colour in (
+        ([(-300, 480), (0, 400), (230, 452), (420, 512), (520, 560), (-300, 600)], "#302E60"),
+        ([(2100, 440), (1640, 392), (1400, 440), (1200, 520), (1130, 560), (2100, 600)], "#302E60"),
+    ):
         fill(context, blob(points, 0.8), colour)
     for x, y in ((20, 452), (66, 440), (120, 456), (182, 474), (1360, 478), (1430, 458), (1492, 440), (1560, 436)):
         fill(context, box(x, y, 9, 12, 2), AMBER, 0.9)
@@ -68,8 +108,15 @@ def _boat(context, x, foot, size, colour):
     stroke(context, curve([(x, foot - 20 * size), (x, foot - 350 * size)]), INK, 9 * size)
     for sail in sails(x, foot, size):
         paint(context, sail, SAIL_CLOTH, outline=LINE * 0.8)
-    hull = polygon([(x - 130 * size, foot - 38 * size), (x + 160 * size, foot - 46 * size), (x + 112 * size, foot + 10 * size),
-                    (x - 96 * size, foot + 10 * size)], [6, 6, 22 * size, 22 * size])
+    hull = polygon(
+        [
+            (x - 130 * size, foot - 38 * size),
+            (x + 160 * size, foot - 46 * size),
+            (x + 112 * size, foot + 10 * size),
+            (x - 96 * size, foot + 10 * size),
+        ],
+        [6, 6, 22 * size, 22 * size],
+    )
     paint(context, hull, colour, mix(colour, NIGHT, 0.45), (-3, -14 * size), LINE * 0.8)
     fill(context, circle(x, foot - 356 * size, 6 * size), AMBER_LIGHT)
 
@@ -83,8 +130,15 @@ def glowing_sails():
             fill(context, sail, "#FFFFFF", 0.9)
         for step in range(5):
             reach = (96 - step * 15) * size
-            stroke(context, curve([(x - reach + 12, foot + (24 + step * 15) * size), (x + reach + 12, foot + (24 + step * 15) * size)]),
-                   "#FFFFFF", 7 * size, 0.5 - step * 0.08)
+            stroke(
+                context,
+                curve(
+                    [(x - reach + 12, foot + (24 + step * 15) * size), (x + reach + 12, foot + (24 + step * 15) * size)]
+                ),
+                "#FFFFFF",
+                7 * size,
+                0.5 - step * 0.08,
+            )
     return canvas
 
 
@@ -103,10 +157,20 @@ def waiting_room():
             fill(context, circle(x + 108, 284, radius), AMBER, alpha)
         lantern(context, x + 108, 274, 1.5, AMBER)
     stroke(context, curve([(-100, 224), (170, 214), (940, 238), (1716, 214), (2000, 226)], 0.7), INK, 4)
-    for x, people in ((290, (("badger", "#69466E", "brim", "#35527E"), ("mouse", "#3B7280", "bobble", "#A8485C"))),
-                      (1560, (("duck", "#7A5040", "brim", "#4B4A86"), ("rabbit", "#4A5A94", "", "")))):
+    for x, people in (
+        (290, (("badger", "#69466E", "brim", "#35527E"), ("mouse", "#3B7280", "bobble", "#A8485C"))),
+        (1560, (("duck", "#7A5040", "brim", "#4B4A86"), ("rabbit", "#4A5A94", "", ""))),
+    ):
         for i, (kind, coat, hat, hat_colour) in enumerate(people):
-            guest(context, x - 52 + i * 112, 740, 0.8, Guest(kind, coat, hat, hat_colour), Pose(lean=7 - 14 * i, shut=True), (NIGHT, 0.25))
+            guest(
+                context,
+                x - 52 + i * 112,
+                740,
+                0.8,
+                Guest(kind, coat, hat, hat_colour),
+                Pose(lean=7 - 14 * i, shut=True),
+                (NIGHT, 0.25),
+            )
         paint(context, box(x - 130, 694, 260, 20, 6), "#8A6270", "#62475F", (0, -8), LINE)
     return canvas
 
@@ -129,14 +193,29 @@ def _wagon(context, colour, number):
     paint(context, box(90, 14, 1020, 50, 18), mix(colour, NIGHT, 0.45), outline=LINE)
     paint(context, box(18, 44, 1164, 320, 46), colour, mix(colour, NIGHT, 0.35), (0, -44), LINE)
     fill(context, box(26, 226, 1148, 20, 0), CREAM)
-    riders = [("cat", "bear", "", "frog", "duck"), ("rabbit", "", "seal", "mouse", ""), ("", "badger", "duck", "", "cat")][number]
+    riders = [
+        ("cat", "bear", "", "frog", "duck"),
+        ("rabbit", "", "seal", "mouse", ""),
+        ("", "badger", "duck", "", "cat"),
+    ][number]
     for i, kind in enumerate(riders):
         x = 176 + i * 176
         pane = box(x, 84, 146, 126, 16)
         paint(context, pane, AMBER_LIGHT, AMBER, (0, -44), LINE)
         if kind:
-            with_clip(context, pane, lambda: guest(context, x + 73, 300, 0.78, Guest(kind, ("#8F3D55", "#3F7CA0", "#6B4A86")[i % 3]),
-                                                   Pose(shut=i % 2 == 0), (NIGHT, 0.3)))
+            with_clip(
+                context,
+                pane,
+                lambda: guest(
+                    context,
+                    x + 73,
+                    300,
+                    0.78,
+                    Guest(kind, ("#8F3D55", "#3F7CA0", "#6B4A86")[i % 3]),
+                    Pose(shut=i % 2 == 0),
+                    (NIGHT, 0.3),
+                ),
+            )
         stroke(context, pane, INK, LINE)
     for x in (58, 1066):
         paint(context, box(x, 88, 80, 250, 14), mix(colour, CREAM, 0.2), mix(colour, NIGHT, 0.2), (-12, 0), LINE)
@@ -183,18 +262,40 @@ def speck():
     """A tiny sail."""
     canvas = Canvas(30, 30)
     fill(canvas.context, circle(15, 15, 14), "#FFFFFF", 0.25)
-    fill(canvas.context, joined(polygon([(16, 4), (16, 20), (25, 20)], 2), polygon([(14, 7), (14, 20), (7, 20)], 2)), "#FFFFFF")
+    fill(
+        canvas.context,
+        joined(polygon([(16, 4), (16, 20), (25, 20)], 2), polygon([(14, 7), (14, 20), (7, 20)], 2)),
+        "#FFFFFF",
+    )
     return canvas
 
 
 if __name__ == "__main__":
-    pictures = {"sky": sky, "city": bay, "window": glowing_sails, "behindTrain": waiting_room, "train": tram, "street": pier,
-                "particle": speck}
+    pictures = {
+        "sky": sky,
+        "city": bay,
+        "window": glowing_sails,
+        "behindTrain": waiting_room,
+        "train": tram,
+        "street": pier,
+        "particle": speck,
+    }
     for name, draw in pictures.items():
         save_picture(os.path.join(ASSETS, "images", "philly", name + ".png"), draw())
     save_picture(os.path.join(ASSETS, "images", "philly", "gradient.png"), glow(), colours=0)
-    write_json("stages/philly.json", {
-        "directory": "", "defaultZoom": 0.95, "isPixelStage": False,
-        "boyfriend": [1060, 100], "girlfriend": [680, 130], "opponent": [400, 100], "hide_girlfriend": False,
-        "camera_boyfriend": [0, 0], "camera_opponent": [0, 60], "camera_girlfriend": [0, 0], "camera_speed": 1,
-    })
+    write_json(
+        "stages/philly.json",
+        {
+            "directory": "",
+            "defaultZoom": 0.95,
+            "isPixelStage": False,
+            "boyfriend": [1060, 100],
+            "girlfriend": [680, 130],
+            "opponent": [400, 100],
+            "hide_girlfriend": False,
+            "camera_boyfriend": [0, 0],
+            "camera_opponent": [0, 60],
+            "camera_girlfriend": [0, 0],
+            "camera_speed": 1,
+        },
+    )

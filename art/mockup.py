@@ -1,5 +1,8 @@
 #!/usr/bin/python3
-"""Shows a stage as the game's camera sees it: mockup.py STAGE out.png [opponent|player|middle] [16:9|5:4] [animation]"""
+"""Shows a stage as the game's camera sees it.
+
+mockup.py STAGE out.png [opponent|player|middle] [16:9|5:4] [animation]
+"""
 
 import json
 import os
@@ -64,10 +67,14 @@ def show(stage_name, look_at="middle", shape="16:9", animation="idle"):
     opponent = figure(names[1], stage["opponent"], animation if look_at == "opponent" else "idle")
     player = figure(names[2], stage["boyfriend"], animation if look_at == "player" else "idle", is_player=True)
     aims = {
-        "player": (player[2][0] - 100 - player[3][0] + stage["camera_boyfriend"][0],
-                   player[2][1] - 100 + player[3][1] + stage["camera_boyfriend"][1]),
-        "opponent": (opponent[2][0] + 150 + opponent[3][0] + stage["camera_opponent"][0],
-                     opponent[2][1] - 100 + opponent[3][1] + stage["camera_opponent"][1]),
+        "player": (
+            player[2][0] - 100 - player[3][0] + stage["camera_boyfriend"][0],
+            player[2][1] - 100 + player[3][1] + stage["camera_boyfriend"][1],
+        ),
+        "opponent": (
+            opponent[2][0] + 150 + opponent[3][0] + stage["camera_opponent"][0],
+            opponent[2][1] - 100 + opponent[3][1] + stage["camera_opponent"][1],
+        ),
     }
     aims["middle"] = tuple(sum(pair) / 2 for pair in zip(*aims.values()))
     scroll = aims[look_at][0] - size[0] / 2, aims[look_at][1] - size[1] / 2

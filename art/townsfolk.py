@@ -77,8 +77,14 @@ def guest(context, x, foot, size, who, pose=REST, haze=("#1E2F5C", 0.0)):
                 _hat(context, who.hat, air(who.hat_colour), air(CREAM), line)
         if who.scarf:
             scarf = air(who.scarf)
-            paint(context, limb([(-42, -126), (0, -114), (42, -126)], [22, 25, 22]), scarf, mix(scarf, NIGHT, 0.3),
-                  (0, -6), line)
+            paint(
+                context,
+                limb([(-42, -126), (0, -114), (42, -126)], [22, 25, 22]),
+                scarf,
+                mix(scarf, NIGHT, 0.3),
+                (0, -6),
+                line,
+            )
 
 
 def _arm(context, side, raised, coat, fur, line):
@@ -114,10 +120,17 @@ def _ears(context, kind, shade, line):
             fill(context, circle(side * 52, -92, 18), mix(RED_LIGHT, kind.fur, 0.45))
         elif kind.ears == "long":
             tip = side * 44, -168
-            paint(context, limb([(side * 22, -84), (side * 28, -130), tip], [26, 30, 18]), kind.fur, shade, outline=line)
+            paint(
+                context, limb([(side * 22, -84), (side * 28, -130), tip], [26, 30, 18]), kind.fur, shade, outline=line
+            )
         elif kind.ears == "pointed":
-            paint(context, polygon([(side * 12, -86), (side * 50, -132), (side * 58, -62)], 7), kind.fur, shade,
-                  outline=line)
+            paint(
+                context,
+                polygon([(side * 12, -86), (side * 50, -132), (side * 58, -62)], 7),
+                kind.fur,
+                shade,
+                outline=line,
+            )
         elif kind.ears == "eyes":
             paint(context, circle(side * 24, -96, 20), kind.fur, shade, outline=line)
     if kind.ears == "tuft":
@@ -169,8 +182,14 @@ def _hat(context, shape, colour, trim, line):
     shade = mix(colour, NIGHT, 0.3)
     if shape == "bobble":
         paint(context, circle(6, -142, 15), trim, outline=line)
-        paint(context, blob([(-50, -78), (-38, -120), (4, -134), (42, -118), (50, -78), (0, -88)], 0.9), colour, shade,
-              (-6, -5), line)
+        paint(
+            context,
+            blob([(-50, -78), (-38, -120), (4, -134), (42, -118), (50, -78), (0, -88)], 0.9),
+            colour,
+            shade,
+            (-6, -5),
+            line,
+        )
         paint(context, limb([(-48, -78), (0, -88), (48, -78)], [20, 22, 20]), trim, outline=line)
     elif shape == "brim":
         paint(context, polygon([(-34, -88), (-28, -128), (28, -128), (34, -88)], 10), colour, shade, (-6, 0), line)
@@ -196,8 +215,12 @@ CHEER = (
 
 def swayed(pose, number):
     """Neighbours differ: every second one leans the other way, every third keeps the eyes open."""
-    return replace(pose, lean=-pose.lean if number % 2 else pose.lean, shut=pose.shut and number % 3 != 0,
-                   arms=pose.arms * (0.75 + 0.25 * (number * 7 % 3) / 2))
+    return replace(
+        pose,
+        lean=-pose.lean if number % 2 else pose.lean,
+        shut=pose.shut and number % 3 != 0,
+        arms=pose.arms * (0.75 + 0.25 * (number * 7 % 3) / 2),
+    )
 
 
 def held(prefix, moments, length, picture):
