@@ -80,7 +80,7 @@ void Note::becomeHold() {
     if (Ref<Note> before = prevNote; before != this && before->isSustainNote) {
         before->animation->play(before->names().hold);
         before->scale.y *= Conductor::stepCrochet / 100 * 1.05;
-        if (PlaySession::instance) before->scale.y *= PlaySession::songSpeed;
+        before->scale.y *= PlaySession::songSpeed;
         if (PlaySession::isPixelStage && height > 0) before->scale.y *= pixelHoldStretch * 6 / height;
         before->updateHitbox();
     }

@@ -1,6 +1,7 @@
 #include "play/PlayState.h"
 
 #include "field/PlayingField.h"
+#include "field/song_clock.h"
 #include "flixel/FlxGame.h"
 #include "play/stages/built_in_stages.h"
 #include "screens/create_screen.h"
@@ -47,16 +48,6 @@ static void chooseFace(PlayState& play, const char* who, HealthIcon& icon, bool 
 }
 
 // ---- the song clock ----
-
-// The clock runs with the frames and stays with the music. After a standstill it is there at once; what
-// little the two differ by otherwise, it makes up for so slowly that no note jerks.
-static void stayWithMusic(double elapsed, double rate) {
-    Ref<FlxSound> music = FlxG::sound->music;
-    if (!music || !music->playing) return;
-    double ahead = music->time + Conductor::offset - Conductor::songPosition;
-    bool stoodStill = std::abs(ahead) > 50 * rate;
-    Conductor::songPosition += stoodStill ? ahead : ahead * std::min(1.0, 8 * elapsed);
-}
 
 static void showTime(PlayState& play) {
     double now = std::max(0.0, Conductor::songPosition - ClientPrefs::noteOffset);

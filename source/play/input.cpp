@@ -2,6 +2,7 @@
 
 #include "field/PlayingField.h"
 #include "field/receptors.h"
+#include "field/song_clock.h"
 #include "flixel/FlxGame.h"
 #include "settings/ClientPrefs.h"
 #include "song/Conductor.h"
@@ -13,14 +14,6 @@ using flixel::input::JUST_PRESSED;
 static bool isBlocked(const PlayState& play, int lane) { return play.strumsBlocked[lane]; }
 
 // ---- presses ----
-
-// The song's own clock, read at the moment of the press: between two frames the one that notes move by
-// stands.
-static double heardSongTime(const PlayState& play) {
-    Ref<FlxSound> music = FlxG::sound->music;
-    if (!play.startingSong && music && music->playing) return music->time;
-    return Conductor::songPosition + (openfl::Lib::getTimer() - FlxG::game->ticks) * play.playbackRate;
-}
 
 int PlayState::sortHitNotes(Ref<Note> a, Ref<Note> b) const { return compareForPress(*a, *b); }
 
@@ -38,7 +31,8 @@ static void pressLane(PlayState& play, int lane, double age = 0) {
     if (play.cpuControlled || !play.startedCountdown || play.paused || play.inCutscene) return;
     if (!play.boyfriend->stunned && play.generatedMusic && !play.endingSong) {
         double shown = Conductor::songPosition;
-        Conductor::songPosition = heardSongTime(play) - age * play.playbackRate;
+        Conductor::songPosition =
+            heardSongTime(!play.startingSong, play.playbackRate) - age * play.playbackRate;
         judgePress(play, lane);
         play.keysPressed.set(lane, true);
         Conductor::songPosition = shown;

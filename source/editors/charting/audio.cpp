@@ -1,29 +1,20 @@
 #include "editors/ChartingState.h"
-#include "settings/Paths.h"
 #include "song/Conductor.h"
 #include "song/silence.h"
+#include "song/tracks.h"
 
 namespace editors {
 
 using openfl::media::Sound;
 
-// Where there is no music: always minutes longer than the chart.
-static constexpr double MINUTE = 60'000, LONGEST_SILENCE = 180 * MINUTE;
-static double silenceFor(double song) { return std::min(song + 10 * MINUTE, LONGEST_SILENCE); }
+static constexpr double MINUTE = 60'000;
 
 // ---- the tracks ----
-
-static Ref<Sound> findTrack(const String& song, const char* track, Ref<Sound> (*find)(const String&)) {
-    const bool exists = Paths::finds("songs/" + song + "/" + track + "." + Paths::SOUND_EXT, "SOUND");
-    return exists ? find(song) : nullptr;
-}
 
 // Long songs take a second to decode. Nobody should wait that long for the editor: it is silent until then.
 void ChartingState::loadSong() {
     constexpr std::chrono::milliseconds PATIENCE(250);
-    tracks = {findTrack(currentSongName, "Inst", Paths::inst),
-              findTrack(currentSongName, "Voices", Paths::voices),
-              findTrack(currentSongName, "Voices2", Paths::voices2)};
+    tracks = findTracks(currentSongName);
     generateSong(areDecoded(PATIENCE));
     moveMusic(sectionStartTime());
 }

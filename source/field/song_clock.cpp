@@ -1,0 +1,21 @@
+#include "field/song_clock.h"
+
+#include "prelude.h"
+#include "song/Conductor.h"
+
+#include <algorithm>
+#include <cmath>
+
+void stayWithMusic(double elapsed, double rate) {
+    Ref<FlxSound> music = FlxG::sound->music;
+    if (!music || !music->playing) return;
+    double ahead = music->time + Conductor::offset - Conductor::songPosition;
+    bool stoodStill = std::abs(ahead) > 50 * rate;
+    Conductor::songPosition += stoodStill ? ahead : ahead * std::min(1.0, 8 * elapsed);
+}
+
+double heardSongTime(bool isPlaying, double rate) {
+    Ref<FlxSound> music = FlxG::sound->music;
+    if (isPlaying && music && music->playing) return music->time;
+    return Conductor::songPosition + (openfl::Lib::getTimer() - FlxG::game->ticks) * rate;
+}
