@@ -7,7 +7,7 @@ import palette
 from harbour import lantern
 from kit import Canvas, save_picture, write_sheet
 from lettering import Pen, Wobble, word
-from palette import AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, GREEN, PURPLE, RED
+from palette import AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, CREAM, GREEN, PURPLE, RED
 
 IMAGES = "assets/images/"
 
@@ -47,7 +47,7 @@ def chosen(text, size, time):
     return picture
 
 
-# The title's line is white, since the game tints it.
+# The title's line is white, since the game tints it; the rim behind it keeps its colour.
 
 ENTER_TEXT, ENTER_SIZE = "Press enter to sing", (1000, 84)
 ENTER_PEN = Pen(width=1.0).sized(0.98, colour="#FFFFFF", shade="#C9D0E8")
@@ -64,6 +64,8 @@ def enter_frames():
         picture = word(ENTER_TEXT, ENTER_PEN, ENTER_SIZE, lambda part: (3 * math.sin(9 * part + i * math.tau / 5), 0),
                        bright[i:] + bright[:i])
         frames += [(f"ENTER PRESSED{i * 3 + step:04}", picture) for step in range(3)]
+    rim = ENTER_PEN.sized(1, colour=CREAM, shade=CREAM, ink=CREAM, outline=ENTER_PEN.outline + 4)
+    frames.append(("ENTER RIM0000", word(ENTER_TEXT, rim, ENTER_SIZE)))
     still = ENTER_PEN.sized(1, colour=AMBER_LIGHT, shade=AMBER)
     return frames + [("ENTER FREEZE0000", word(ENTER_TEXT, still, ENTER_SIZE))]
 

@@ -117,6 +117,10 @@ void TitleState::addTitle() {
 }
 
 void TitleState::addPrompt() {
+    titleRim = add(sheetSprite(titleJSON["startx"], titleJSON["starty"], "titleEnter", 0.75));
+    titleRim->animation->addByPrefix("rim", "ENTER RIM");
+    titleRim->animation->play("rim");
+    titleRim->visible = titleRim->animation->exists("rim"); // not in the sheets of mods
     titleText = add(sheetSprite(titleJSON["startx"], titleJSON["starty"], "titleEnter", 0.75));
     Array<Ref<FlxFrame>> tintable;
     for (const char* prefix : {"ENTER IDLE", "ENTER FREEZE"})
@@ -262,6 +266,7 @@ void TitleState::turnHue(double elapsed) {
 
 void TitleState::confirm() {
     transitioning = true;
+    titleRim->visible = false;
     titleText->color = FlxColor::WHITE;
     titleText->alpha = 1;
     titleText->animation->play("press");

@@ -50,6 +50,7 @@ class TitleState : public MusicBeatState {
     void deleteCoolText();
 
   private:
+    Ref<FlxSprite> titleRim; // of the prompt, so that it stands out in all its colours
     void startMusic();
     void addTitle();
     void addPrompt();
