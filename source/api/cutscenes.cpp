@@ -1,8 +1,7 @@
 #include "api/lookup.h"
 #include "platform/files/files.h"
-#include "runtime/std/File.h"
-#include "runtime/std/Json.h"
 #include "settings/Paths.h"
+#include "settings/content_files.h"
 
 // Dialogues and films, before or after the song.
 
@@ -20,20 +19,13 @@ String findDialogue(const String& name) {
 bool startDialogue(TembraLua& script, String name, String music) {
     const String path = findDialogue(name);
     script.luaTrace("startDialogue: Trying to load dialogue: " + path);
-    if (!platform::files::exists(path.view())) {
-        report(script, "startDialogue: Dialogue file not found");
-        play()->startAndEnd();
-        return false;
-    }
-    Record dialogue = haxe::Json::parse(sys::io::File::getContent(path)).to<Record>();
-    Array<> lines = dialogue.isNull() ? Array<>(nullptr) : dialogue["dialogue"].to<Array<>>();
-    if (lines.isNull() || !lines.length) {
-        report(script, "startDialogue: Your dialogue file is badly formatted!");
-        return false;
-    }
-    play()->startDialogue(dialogue, music);
-    script.luaTrace("startDialogue: Successfully loaded dialogue", false, false, FlxColor::GREEN);
-    return true;
+    const bool exists = platform::files::exists(path.view());
+    const bool isShown = play()->startDialogue(exists ? readRecord(path) : nullptr, music);
+    if (isShown)
+        script.luaTrace("startDialogue: Successfully loaded dialogue", false, false, FlxColor::GREEN);
+    else if (exists) report(script, "startDialogue: Your dialogue file is badly formatted!");
+    else report(script, "startDialogue: Dialogue file not found");
+    return isShown;
 }
 
 bool startVideo(String name) { return play()->startVideo(name); }

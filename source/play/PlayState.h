@@ -23,6 +23,7 @@
 #include "shaders/WiggleEffect.h"
 #include "song/PlaySession.h"
 #include "widgets/AttachedSprite.h"
+#include "widgets/DialogueBoxVexil.h"
 
 #include <vector>
 
@@ -205,7 +206,7 @@ class PlayState : public MusicBeatState {
     double tempRatingScale = 1;
     Map<String, Array<String>> runtimeShaders; // [fragment, vertex, kind]
     int dialogueCount = 0;
-    Ref<FlxSpriteGroup> vexilDialogue;
+    Ref<DialogueBoxVexil> vexilDialogue;
 
     // Countdown and end
     Ref<FlxTimer> startTimer, finishTimer;
@@ -355,12 +356,13 @@ class PlayState : public MusicBeatState {
 
     // ---- cutscenes.cpp ----
     void startAndEnd(); // goes on after one
-    void startDialogue(Record dialogueFile, String song = nullptr);
+    // Both: whether there is something to see.
+    bool startDialogue(Record dialogueFile, String song = nullptr);
+    bool startVideo(String name);
     void startNextDialogue();
     void skipDialogue();
     void schoolIntro(Ref<FlxSpriteGroup> dialogueBox = nullptr);
     void tankIntro();
-    bool startVideo(String name); // whether there is such a film
 
     // ---- awards.cpp ----
     String checkForAchievement(Array<String> achievesToCheck = nullptr); // what this call has unlocked
@@ -422,6 +424,8 @@ class PlayState : public MusicBeatState {
     void createHealthDisplay();
     void showOnHUD();
     void startIntro();
+    void beginStory();
+    void goOnWithoutStory();
     void listSoundsToLoad();
     void loadListedAssets();
     void listenToKeys(bool listen);

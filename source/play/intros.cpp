@@ -1,4 +1,3 @@
-#include "platform/files/files.h"
 #include "play/PlayState.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
@@ -7,10 +6,9 @@
 // What comes between the fade and the count-in when a song of a week is played for the first time.
 
 void PlayState::readDialogue() {
-    String folder = Paths::getPreloadPath("data/" + songName() + "/");
-    auto exists = [](const String& path) { return platform::files::exists(path.view()); };
-    if (String file = folder + "dialogue.json"; exists(file)) dialogueJson = readRecord(file);
-    if (String file = folder + songName() + "Dialogue.txt"; exists(file))
+    const String folder = "data/" + songName() + "/";
+    if (String file = findContent(folder + "dialogue.json"); !file.isNull()) dialogueJson = readRecord(file);
+    if (String file = findContent(folder + songName() + "Dialogue.txt"); !file.isNull())
         dialogue = CoolUtil::coolTextFile(file);
 }
 

@@ -137,7 +137,7 @@ void PlayState::endSong() {
     deathCounter = 0;
     seenCutscene = false;
 
-    if (achievementObj) return;
+    if (achievementObj || vexilDialogue) return;
     if (String award = checkForAchievement(awardsOfSongs); !award.isNull()) return startAchievement(award);
     if (!callOnScripts("onEndSong", {}, false) || transitioning) return;
 
