@@ -17,7 +17,7 @@ import numpy
 from PIL import Image
 
 from images import as_image
-from sheets import GAP, save_picture
+from sheets import pack, save_picture
 
 SAME = (1, 0, 0, 1, 0, 0)  # a matrix: x' = a x + c y + tx, y' = b x + d y + ty
 
@@ -48,14 +48,13 @@ class Atlas:
     def write(self, folder, main):
         stored = {name: picture.transpose(Image.ROTATE_270) if name in self.turned else picture
                   for name, picture in self.pictures.items()}
-        sheet = Image.new("RGBA", (sum(picture.width + GAP for picture in stored.values()),
-                                   max(picture.height for picture in stored.values())))
-        sprites, x = [], 0
+        places, width, height = pack({name: picture.size for name, picture in stored.items()})
+        sheet, sprites = Image.new("RGBA", (width, height)), []
         for name, picture in stored.items():
-            sheet.paste(picture, (x, 0))
-            sprites.append({"SPRITE": {"name": name, "x": x, "y": 0, "w": picture.width, "h": picture.height,
+            x, y = places[name]
+            sheet.paste(picture, (x, y))
+            sprites.append({"SPRITE": {"name": name, "x": x, "y": y, "w": picture.width, "h": picture.height,
                                        "rotated": name in self.turned}})
-            x += picture.width + GAP
         Path(folder).mkdir(parents=True, exist_ok=True)
         save_picture(f"{folder}/spritemap.png", sheet)
         self._write_json(folder, "spritemap", {"ATLAS": {"SPRITES": sprites}})

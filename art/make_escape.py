@@ -1,11 +1,10 @@
 #!/usr/bin/python3
 """Draws how the owl gets off the drum, and who takes her place, for the scene before the last song of week 7."""
 
-import json
 import os
-import xml.etree.ElementTree as ElementTree
 
 import owl
+from atlas import Atlas, element, keyframe, move
 from cast import squirrel
 from figure import ASSETS, Move, Stand, draw_frames
 from images import lit
@@ -124,7 +123,7 @@ def arrival():
         **STANDING, "pea": 0.0, "puff": 0.0, "aim": 8, "turn": 0.9, "lids": 0.2, "height": 0, "sway": 0, "napkin": True,
         "drift": 0,
     }
-    hang = dict(near=-86, near_reach=1.0, far=-96, far_reach=1.0, aim=60)
+    hang = dict(near=-38, near_reach=1.0, far=-142, far_reach=1.0, aim=60)
     aiming = dict(near=-22, near_reach=0.9, far=28, far_reach=0.95)
     left = dict(aiming, turn=-0.9, aim=172, near=202, far=152)
     poses = movement(
@@ -163,32 +162,20 @@ def frames_of(draw, move, stand, corner=None):
 
 
 def write_atlas(folder, label, frames):
-    """A folder as drawing programs export them: one picture, where its parts lie, and when each is shown."""
-    os.makedirs(folder, exist_ok=True)
-    write_sheet(os.path.join(folder, "spritemap"), frames)
-    sprites, timeline, names = [], [], {}
-    for entry in ElementTree.parse(os.path.join(folder, "spritemap.xml")).getroot():
-        x, y, width, height = (int(entry.get(key)) for key in ("x", "y", "width", "height"))
-        place = {"x": -int(entry.get("frameX", 0)), "y": -int(entry.get("frameY", 0))}
-        if (x, y) not in names:
-            names[x, y] = f"{len(names):04d}"
-            sprites.append({"SPRITE": {"name": names[x, y], "x": x, "y": y, "w": width, "h": height, "rotated": False}})
-        shown = [{"ATLAS_SPRITE_instance": {"name": names[x, y], "Position": place}}]
-        if timeline and timeline[-1]["elements"] == shown:
-            timeline[-1]["duration"] += 1
-        else:
-            timeline.append({"index": sum(frame["duration"] for frame in timeline), "duration": 1, "elements": shown})
-    timeline[0]["name"] = label
-    os.remove(os.path.join(folder, "spritemap.xml"))
-    layers = [{"Layer_name": label, "Frames": timeline}]
-    animation = {
-        "ANIMATION": {"SYMBOL_name": label, "TIMELINE": {"LAYERS": layers}},
-        "SYMBOL_DICTIONARY": {"Symbols": []},
-        "metadata": {"framerate": 24},
-    }
-    for name, record in (("Animation", animation), ("spritemap", {"ATLAS": {"SPRITES": sprites}})):
-        with open(os.path.join(folder, name + ".json"), "w", encoding="utf-8") as file:
-            json.dump(record, file, indent="\t")
+    """Whole pictures, each held until the next."""
+    pictures, keyframes = {}, []
+    for _, image, (left, top, *_) in frames:
+        name = next((name for name, (known, _) in pictures.items() if known is image), None)
+        if name is None:
+            name = f"{len(pictures):04d}"
+            pictures[name] = image, image.getbbox()
+        elif keyframes[-1]["elements"][0]["name"] == name:
+            keyframes[-1]["duration"] += 1
+            continue
+        x, y, *_ = pictures[name][1]
+        keyframes.append(keyframe([element(name, move(x - left, y - top))], label=None if keyframes else label))
+    visible = {name: image.crop(box) for name, (image, box) in pictures.items()}
+    Atlas(visible, {label: [(label, keyframes)]}).write(folder, label)
 
 
 def main():

@@ -36,7 +36,7 @@ def write_sheet(path, frames, colours=256, dither=False, seamless=()):
     """
     trimmed = [(name, *_trim(as_image(picture), *space)) for name, picture, *space in frames]
     distinct = {_identity(image): image for name, image, frame in trimmed}
-    places, width, height = _pack({key: image.size for key, image in distinct.items()})
+    places, width, height = pack({key: image.size for key, image in distinct.items()})
     sheet = Image.new("RGBA", (width, height))
     for key, image in distinct.items():
         sheet.paste(image, places[key])
@@ -103,7 +103,7 @@ def _identity(image):
     return image.size, image.tobytes()
 
 
-def _pack(sizes):
+def pack(sizes):
     """Places for all frames in the smallest sheet found, as ({key: (x, y)}, width, height)."""
     area = sum((width + GAP) * (height + GAP) for width, height in sizes.values())
     widest = max(width for width, _ in sizes.values()) + GAP
