@@ -489,7 +489,7 @@ def main(wanted):
             "girlfriend": [400, 88],
             "opponent": [-150, 100],
             "hide_girlfriend": False,
-            "camera_boyfriend": [0, 0],
+            "camera_boyfriend": [0, 75],
             "camera_opponent": [30, 0],
             "camera_girlfriend": [0, 0],
             "camera_speed": 1,

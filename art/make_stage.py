@@ -199,7 +199,7 @@ def main():
             "girlfriend": [430, 60],
             "opponent": [50, 100],
             "hide_girlfriend": False,
-            "camera_boyfriend": [-60, 0],
+            "camera_boyfriend": [-60, 26],
             "camera_opponent": [110, 0],
             "camera_girlfriend": [130, 45],
             "camera_speed": 1,
