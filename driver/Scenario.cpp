@@ -1,6 +1,9 @@
 #include "Scenario.h"
 
 #include "platform/log.h"
+#include "play/PlayState.h"
+#include "runtime/script_call.h"
+#include "song/Song.h"
 
 #include <cstdio>
 #include <map>
@@ -22,12 +25,14 @@ const char* const scenarioHelp = R"(A scenario is a text file, a step a line; # 
   resize 960 720                       gives the window another size
   focus off, focus on                  the player looks at another window, and comes back
   close                                the player closes the window
+  play tutorial                        opens a song at once, as from freeplay
   until MainMenuState 10               waits for a screen, at most 10 seconds
   picture title.png                    saves what the window shows
   print PlayState.instance.songScore   prints a value
   set ClientPrefs.downScroll true      writes one
   expect PlayState.instance.combo == 3 fails, with both values, when it doesn't hold
   fps 144                              frame rate from here on
+  patience 0.5                         seconds that a script may take from here on
 )";
 
 namespace {
@@ -110,6 +115,7 @@ const std::map<std::string, Step> steps = {
      }},
     {"close", [](Player& player, std::istream&) { player.send(platform::EventKind::close); }},
     {"fps", [](Player& player, std::istream& words) { player.fps(next<double>(words)); }},
+    {"patience", [](Player&, std::istream& words) { ScriptCall::longest = next<double>(words); }},
     {"at",
      [](Player& player, std::istream& words) {
          double time = next<double>(words);
@@ -118,6 +124,12 @@ const std::map<std::string, Step> steps = {
          if (what != "press" && what != "hold") throw Failure{"after the time comes \"press\" or \"hold\""};
          std::string key = next<std::string>(words);
          player.pressAt(time, key, what == "hold" ? next<double>(words) : 50);
+     }},
+    {"play",
+     [](Player&, std::istream& words) {
+         const std::string song = next<std::string>(words);
+         PlayState::SONG = Song::loadFromJson(song, song);
+         FlxG::switchState(make<PlayState>());
      }},
     {"until",
      [](Player& player, std::istream& words) {

@@ -4,6 +4,7 @@
 #include "menus/FreeplayState.h"
 #include "menus/StoryMenuState.h"
 #include "play/PlayState.h"
+#include "runtime/script_call.h"
 #include "settings/Paths.h"
 
 // Errors without a longer pause between them, in milliseconds of the game.
@@ -44,7 +45,8 @@ bool outlivesError(const Error& error) {
     errors.last = now;
     try {
         tell(*play, error);
-        if (!wasTime && now - errors.first > UNTIL_LEAVING) leaveSong();
+        const bool isTime = now - errors.first > UNTIL_LEAVING || ScriptCall::isFinal(error.message);
+        if (!wasTime && isTime) leaveSong();
     } catch (const Error&) {
         return false;
     }

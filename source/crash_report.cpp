@@ -53,7 +53,7 @@ void endWithCrashReport(const String& error, const platform::Backtrace& stack) {
     FlxSave::writeMarked(); // the player may leave the message standing
     if (!startDialog(report)) {
         Sys::println("No crash dialog found! Making a simple alert instead...");
-        lime::app::Application::current->window->alert(text, "Error!");
+        platform::host().alert(text.std(), "Error!"); // however many boxes there have been
     }
     Sys::exit(1);
 }

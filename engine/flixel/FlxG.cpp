@@ -10,6 +10,7 @@
 #include "flixel/util/FlxSave.h"
 #include "lime/app/Application.h"
 #include "openfl/Lib.h"
+#include "runtime/script_call.h"
 
 namespace flixel {
 
@@ -51,6 +52,7 @@ void FlxG::resetGame() { game->requestReset(); }
 
 static bool overlaps(const Ref<FlxBasic>& a, const Ref<FlxBasic>& b, const Function& onOverlap) {
     if (!a || !b || !a->exists || !b->exists) return false;
+    const Level level;
     auto members = [](const Ref<FlxBasic>& object) -> Array<Ref<FlxBasic>> {
         if (Ref<group::FlxTypedGroup> group = cast<group::FlxTypedGroup>(object))
             return group->members.copy();

@@ -15,6 +15,7 @@
 #include "openfl/Lib.h"
 #include "platform/host.h"
 #include "platform/log.h"
+#include "runtime/script_call.h"
 
 #include <algorithm>
 #include <cmath>
@@ -133,6 +134,7 @@ void FlxGame::draw() {
 
 // Steps 5 to 7; a sub-screen may have one of its own.
 void FlxGame::updateScreen(FlxState& state) {
+    const Level level; // each may open one more as soon as it is there
     if (!state.subState || state.persistentUpdate) state.update(FlxG::elapsed);
     state.carryOutSubStateRequest();
     if (state.subState) updateScreen(*state.subState);

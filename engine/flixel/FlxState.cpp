@@ -2,13 +2,22 @@
 
 #include "flixel/FlxCamera.h"
 #include "flixel/FlxG.h"
+#include "runtime/error.h"
 
 namespace flixel {
 
 util::FlxColor FlxState::get_bgColor() const { return FlxG::camera->bgColor; }
 util::FlxColor FlxState::set_bgColor(util::FlxColor value) { return FlxG::camera->bgColor = value; }
 
+// Whoever follows the sub-screens from here on comes to an end.
+Ref<FlxSubState> FlxState::set_subState(Ref<FlxSubState> value) {
+    for (const FlxState* inner = value.get(); inner; inner = inner->subState_.get())
+        if (inner == this) raise("A sub-screen can't lie in itself");
+    return subState_ = value;
+}
+
 void FlxState::openSubState(Ref<FlxSubState> sub) {
+    if (sub == this) raise("A sub-screen can't open itself");
     requestedSubState = sub;
     subStateRequested = true;
 }

@@ -15,7 +15,9 @@ class FlxState : public group::FlxTypedGroup {
 
     bool persistentUpdate = false; // goes on updating under an open sub-screen
     bool persistentDraw = true;    // goes on drawing under it
-    Ref<FlxSubState> subState;
+    PROPERTY(Ref<FlxSubState>, subState);
+    Ref<FlxSubState> get_subState() const { return subState_; }
+    Ref<FlxSubState> set_subState(Ref<FlxSubState> value); // raises an error where it would lie in itself
     PROPERTY(util::FlxColor, bgColor);
     virtual util::FlxColor get_bgColor() const;
     virtual util::FlxColor set_bgColor(util::FlxColor value);
@@ -30,6 +32,7 @@ class FlxState : public group::FlxTypedGroup {
     void destroy() override;
 
   protected:
+    Ref<FlxSubState> subState_;
     friend class FlxGame;
     void carryOutSubStateRequest();
     void endSubState();

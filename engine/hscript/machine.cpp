@@ -321,9 +321,7 @@ static Value newClosure(const Frame& frame, int index) {
 #define RESUME()                                                                                             \
     (frame = &stack.top(), r = frame->registers, constants = frame->function->code->constants.data(),        \
      next = frame->next)
-#define CHECK_STOP()                                                                                         \
-    if (ScriptCall::mustEnd.load(std::memory_order_relaxed)) [[unlikely]]                                    \
-    raise(ScriptCall::TOO_LONG)
+#define CHECK_STOP() ScriptCall::attend()
 
 // The second operand is a register, or a constant in the twin of the operator.
 #define WITH_TWIN(NAME, ...)                                                                                 \

@@ -39,20 +39,26 @@ static std::vector<Value> joined(std::vector<Value> first, const Value* more, in
 }
 
 // function.bind(1, 2): the function with its first arguments given.
-static Function bind(Function function, const Value* arguments, int count) {
-    class Bound final : public FunctionBody {
-      public:
-        Bound(Function function, const Value* first, int count)
-            : function(std::move(function)), first(first, first + count) {}
-        Value call(const Value* arguments, int count) override {
-            return callNative(function, joined(first, arguments, count).data(), int(first.size()) + count);
-        }
+class Bound final : public FunctionBody {
+  public:
+    Bound(Function function, std::vector<Value> first)
+        : function(std::move(function)), first(std::move(first)) {}
+    Value call(const Value* arguments, int count) override {
+        return callNative(function, joined(first, arguments, count).data(), int(first.size()) + count);
+    }
 
-      private:
-        Function function;
-        std::vector<Value> first;
-    };
-    return Function::of(make<Bound>(std::move(function), arguments, count).get());
+    const Function function;
+    const std::vector<Value> first;
+};
+
+static Function bind(const Function& function, const Value* arguments, int count) {
+    if (count == 0) return function;
+    // Bound again, it gets more arguments and not one more call inside the other.
+    if (const Bound* bound = dynamic_cast<Bound*>(function.getBody())) {
+        Room::need((bound->first.size() + size_t(count)) * sizeof(Value));
+        return Function::of(make<Bound>(bound->function, joined(bound->first, arguments, count)).get());
+    }
+    return Function::of(make<Bound>(function, std::vector<Value>(arguments, arguments + count)).get());
 }
 
 static bool callExtension(Context& context, const Value& object, Name name, const Value* arguments, int count,

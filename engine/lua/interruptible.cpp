@@ -9,7 +9,7 @@ namespace lua {
 static std::atomic<lua_State*> running; // the innermost script
 
 // Raised at every instruction, so that no pcall() of the script holds it up.
-static void stop(lua_State* stack, lua_Debug*) { luaL_error(stack, ScriptCall::TOO_LONG); }
+static void stop(lua_State* stack, lua_Debug*) { luaL_error(stack, ScriptCall::why()); }
 static void stopAlways(lua_State* stack) { lua_sethook(stack, stop, LUA_MASKCOUNT, 1); }
 
 Interruptible::Interruptible(lua_State* stack) : outer(running) {

@@ -1,5 +1,6 @@
 #include "lua/libraries.h"
 
+#include "lua/patterns.h"
 #include "platform/files/files.h"
 #include "runtime/std/Sys.h"
 
@@ -359,6 +360,25 @@ void readFromNowhere(lua_State* stack) { // instead of the terminal, for which t
     lua_pop(stack, 1);
 }
 
+// Without a comparison of its own, table.sort() can't be ended.
+int sort(lua_State* stack) { // upvalues: the library's own, the usual comparison
+    lua_settop(stack, 2);
+    if (lua_isnil(stack, 2)) {
+        lua_pushvalue(stack, lua_upvalueindex(2));
+        lua_replace(stack, 2);
+    }
+    return callOriginal(stack);
+}
+
+void replaceSort(lua_State* stack) {
+    lua_getglobal(stack, LUA_TABLIBNAME);
+    lua_getfield(stack, -1, "sort");
+    luaL_loadstring(stack, "local a, b = ... return a < b");
+    lua_pushcclosure(stack, sort, 2);
+    lua_setfield(stack, -2, "sort");
+    lua_pop(stack, 1);
+}
+
 void replaceGlobals(lua_State* stack) {
     constexpr luaL_Reg functions[] = {
         {"load", load},
@@ -390,6 +410,8 @@ void openLibraries(lua_State* stack) {
     watchFiles(stack);
     for (const char* library : {LUA_OSLIBNAME, LUA_IOLIBNAME, LUA_DBLIBNAME}) reduce(stack, library);
     replaceGlobals(stack);
+    replaceSort(stack);
+    openPatterns(stack);
     openPackage(stack);
 }
 

@@ -17,7 +17,8 @@ class FramePacer {
     }
 
     double rate() const { return framesPerSecond; }
-    void setRate(double wanted) { framesPerSecond = wanted >= 1 ? std::min(wanted, 1000.0) : 1; }
+    // With fewer than ten pictures a second nobody finds the way back to the setting.
+    void setRate(double wanted) { framesPerSecond = wanted >= 10 ? std::min(wanted, 1000.0) : 10; }
 
   private:
     double period() const { return 1e6 / framesPerSecond; }

@@ -1,3 +1,4 @@
+#include "runtime/script_call.h"
 #include "runtime/value.h"
 
 #include <algorithm>
@@ -11,6 +12,8 @@ const Value ArrayBody::nothing;
 void ArrayBody::reserve(int size) {
     if (size < count) return;
     beforeChange();
+    Room::need(size_t(size) * sizeof(Value));
+    Room::give(size_t(capacity) * sizeof(Value));
     if (size == 0) {
         std::free(static_cast<void*>(items));
         items = nullptr, capacity = 0;
@@ -18,6 +21,7 @@ void ArrayBody::reserve(int size) {
     }
     void* moved = std::realloc(static_cast<void*>(items), size_t(size) * sizeof(Value));
     if (!moved) throw std::bad_alloc();
+    Room::take(size_t(size) * sizeof(Value));
     items = static_cast<Value*>(moved);
     capacity = size;
 }
@@ -86,6 +90,7 @@ void ArrayBody::sort(int (*compare)(void*, const Value&, const Value&), void* co
     size_t size = sorted.size();
     for (size_t width = 1; width < size; width *= 2) {
         for (size_t left = 0; left < size; left += 2 * width) {
+            ScriptCall::attend();
             size_t middle = std::min(left + width, size), right = std::min(left + 2 * width, size);
             size_t a = left, b = middle;
             for (size_t out = left; out < right; ++out) {

@@ -143,6 +143,7 @@ template <class T> class Array {
         for (int i = 0; i < length; ++i) {
             if (i) result += separator.view();
             result += body->at(i).text().view();
+            Room::needText(result.size());
         }
         return result;
     }

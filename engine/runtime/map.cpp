@@ -65,6 +65,7 @@ bool Table::remove(const Value& key, uint32_t hash) {
 void Table::clear() {
     Entry* old = entries;
     delete[] slots;
+    Room::give(size_t(capacity) * sizeof(Entry));
     entries = nullptr, slots = nullptr;
     used = living = capacity = slotMask = 0;
     delete[] old;
@@ -74,7 +75,10 @@ void Table::clear() {
 void Table::rebuild(int newCapacity) {
     Entry* old = entries;
     int oldUsed = used;
+    Room::need(size_t(newCapacity) * sizeof(Entry));
     entries = new Entry[size_t(newCapacity)];
+    Room::take(size_t(newCapacity) * sizeof(Entry));
+    Room::give(size_t(capacity) * sizeof(Entry));
     used = 0;
     for (int i = 0; i < oldUsed; ++i)
         if (!old[i].key.isNull()) entries[used++] = std::move(old[i]);

@@ -1,6 +1,7 @@
 #include "runtime/object.h"
 
 #include "runtime/error.h"
+#include "runtime/reflect.h"
 
 #include <vector>
 
@@ -22,6 +23,23 @@ void Counted::unused() {
 }
 
 int Object::living = 0;
+Object* Object::unfinished = nullptr;
+static std::exception_ptr failure; // of the unfinished one
+
+void Object::noteFailure() {
+    unfinished = this;
+    failure = std::current_exception();
+}
+
+void Object::raiseFailure(Object* made) {
+    if (unfinished != made) return; // one inside it
+    unfinished = nullptr;
+    try {
+        if (hasField(made, "destroy")) callMethod(made, "destroy");
+    } catch (const std::exception&) { // what is missing has been told already
+    }
+    std::rethrow_exception(std::exchange(failure, nullptr));
+}
 
 // Never destroyed: static fields let go of their objects while the program ends.
 static std::vector<Object*>& waiting() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "runtime/room.h"
+
 #include <cstdint>
 #include <type_traits>
 #include <utility>
@@ -21,6 +23,8 @@
 // One more full name of a class: ALSO_NAMED("lime.utils.Assets").
 #define ALSO_NAMED(text) [[clang::annotate("alias:" text)]]
 
+template <class T> class Ref;
+
 class Counted {
   public:
     // An embedded part (a point inside a sprite) has no life of its own: holding it holds its owner.
@@ -30,6 +34,16 @@ class Counted {
         if (--whole->references == 0) const_cast<Counted*>(whole)->unused();
     }
     HIDDEN int referenceCount() const { return int(root()->references); }
+
+    HIDDEN static void* operator new(size_t size) {
+        Room::take(size);
+        return ::operator new(size);
+    }
+    HIDDEN static void* operator new(size_t, void* place) { return place; }
+    HIDDEN static void operator delete(void* place, size_t size) {
+        Room::give(size);
+        ::operator delete(place);
+    }
 
   protected:
     Counted() = default;
@@ -66,7 +80,22 @@ class HIDDEN Object : public Counted {
     ~Object() override { --living; }
     void unused() override;
 
+    // For constructors that hand out `this`, to a script or a list, before they are done. No error may leave them:
+    // others would hold freed memory. This keeps it, and make() raises it once the object is whole.
+    template <class F> void build(F body) {
+        if (unfinished == this) return; // the base class has failed already
+        try {
+            body();
+        } catch (...) {
+            noteFailure();
+        }
+    }
+
   private:
+    template <class T, class... Arguments> friend Ref<T> make(Arguments&&... arguments);
+    void noteFailure();
+    static void raiseFailure(Object* made);
+    static Object* unfinished; // its constructor has failed
     bool waitsForEnd = false;
 };
 
@@ -127,7 +156,11 @@ template <class T> class Ref {
 
 // The only way to create a counted object: make<FlxSprite>(10, 20).
 template <class T, class... Arguments> Ref<T> make(Arguments&&... arguments) {
-    return Ref<T>::adopt(new T(std::forward<Arguments>(arguments)...));
+    Ref<T> made = Ref<T>::adopt(new T(std::forward<Arguments>(arguments)...));
+    if constexpr (std::is_base_of_v<Object, T>)
+        if (Object::unfinished) [[unlikely]]
+            Object::raiseFailure(made.get());
+    return made;
 }
 
 template <class T, class U> Ref<T> cast(const Ref<U>& from) { return Ref<T>(dynamic_cast<T*>(from.get())); }

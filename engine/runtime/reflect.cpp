@@ -15,6 +15,7 @@ class BoundMethod final : public FunctionBody {
     BoundMethod(Counted* self, const Member* member)
         : self(self), member(member), asking(ScriptRights::current()) {}
     Value call(const Value* arguments, int count) override {
+        const Level level;
         ScriptRights rights(asking);
         const bool isWithoutScript = asking != ScriptRights::Of::Game && !ScriptCall::isRunning();
         if (!isWithoutScript) return member->call(self.get(), arguments, count);
@@ -72,6 +73,15 @@ Value Member::method(Counted* self) const {
 }
 
 void Member::refuse() const { invalidField(name); }
+
+Value Member::keepCollection(Counted* self, const Value& value) const {
+    const Value held = type->read(place(self));
+    if (held.isNull()) return value;
+    static std::set<const Member*> told;
+    if (told.insert(this).second)
+        platform::log((name.text() + " can't be " + value + " and stays as it is").view());
+    return held;
+}
 
 Value getProperty(const Value& object, Name name) {
     if (object.kind() == Value::Kind::Record) return object.to<Record>().get(name);

@@ -20,6 +20,7 @@ struct TypeOps { // how a place of some C++ type is read and written as a dynami
     Value (*read)(const void* place);
     void (*write)(void* place, const Value& value);
     Value::Kind kind; // Int, Float and the like for a look at what a text has to be parsed to; Null: anything
+    bool isCollection = false; // a list or a map, which never becomes null: the game would trip over it
 };
 
 struct Member {
@@ -47,6 +48,8 @@ struct Member {
         if (set) return set(self, value);
         if (kind != Kind::Field) [[unlikely]]
             refuse();
+        if (type->isCollection && value.kind() < Value::Kind::Array) [[unlikely]]
+            return keepCollection(self, value);
         type->write(place(self), value);
         return value;
     }
@@ -54,6 +57,7 @@ struct Member {
   private:
     Value method(Counted* self) const; // bound to its object
     [[noreturn]] void refuse() const;
+    Value keepCollection(Counted* self, const Value& value) const;
 };
 
 class Class {

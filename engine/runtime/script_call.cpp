@@ -2,6 +2,7 @@
 
 #include "runtime/error.h"
 
+#include <algorithm>
 #include <condition_variable>
 #include <csignal>
 #include <ctime>
@@ -9,7 +10,7 @@
 #include <pthread.h>
 #include <thread>
 
-// Looks twice a second at how long the outermost call has taken.
+// Looks ten times a second at how long the game has been held up.
 class Watchdog {
   public:
     Watchdog() : game(pthread_self()) {
@@ -28,37 +29,71 @@ class Watchdog {
         wake.notify_all();
         thread.join();
     }
+    static void start() {
+        static Watchdog watchdog;
+        (void)watchdog;
+    }
 
   private:
     static constexpr int SIGNAL = SIGURG; // nobody else uses it
+    static constexpr double TICK = 0.1;
+    static constexpr double LONGEST_FRAME = 3; // times what a script may take: songs open in one frame
 
-    static void endScript(int) { // on the game's thread, so the call can't end meanwhile
-        if (ScriptCall::turns != timed) return;
-        ScriptCall::mustEnd = true;
-        if (auto interrupt = ScriptCall::interrupt.load()) interrupt();
+    static void endScript(int) { // on the game's thread, so neither call nor frame can end meanwhile
+        bool isSame = isAboutFrame ? ScriptCall::frames == frame : ScriptCall::turns == call;
+        if (isSame) ScriptCall::end(ScriptCall::TOO_LONG);
     }
 
     double workOfGame() const {
         timespec time;
         clock_gettime(clock, &time);
-        return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+        return double(time.tv_sec) + double(time.tv_nsec) * 1e-9 + ScriptCall::slept;
     }
 
     void watch() {
-        double since = 0;
+        double before = workOfGame();
         std::unique_lock lock(mutex);
-        while (!wake.wait_for(lock, std::chrono::milliseconds(500), [this] { return isOver; })) {
-            unsigned now = ScriptCall::turns;
-            if (now != timed || now % 2 == 0) {
-                timed = now;
-                since = workOfGame();
-            } else if (workOfGame() - since > ScriptCall::longest) {
-                pthread_kill(game, SIGNAL);
-            }
+        while (!wake.wait_for(lock, std::chrono::duration<double>(TICK), [this] { return isOver; })) {
+            const double now = workOfGame(), worked = now - std::exchange(before, now);
+            watchScripts(worked);
+            watchFrames(worked);
         }
     }
 
-    inline static std::atomic<unsigned> timed = 0; // the turn that is being timed
+    // Calls that end between two looks are no burden. All others are added up, because a script that takes
+    // some seconds of every frame stops the game as well. Whoever comes after one that was ended has less
+    // time, or a hundred of them would take a quarter of an hour.
+    void watchScripts(double worked) {
+        const unsigned now = ScriptCall::turns;
+        if (now != call || now % 2 == 0) {
+            call = now;
+            held = std::max(0.0, held - TICK);
+            patience = std::min(1.0, patience + TICK / 10);
+            return;
+        }
+        held += worked;
+        if (held <= ScriptCall::longest * patience) return;
+        if (ended != now) patience = std::max(patience / 2, 0.02);
+        ended = now;
+        send(false);
+    }
+
+    void watchFrames(double worked) {
+        const unsigned now = ScriptCall::frames;
+        frameWork = now == frame ? frameWork + worked : 0;
+        frame = now;
+        if (frameWork > ScriptCall::longest * LONGEST_FRAME) send(true);
+    }
+
+    void send(bool aboutFrame) {
+        isAboutFrame = aboutFrame;
+        pthread_kill(game, SIGNAL);
+    }
+
+    inline static std::atomic<unsigned> call = 0, frame = 0; // that are being timed
+    inline static std::atomic<bool> isAboutFrame = false;
+    unsigned ended = 0; // a call
+    double held = 0, frameWork = 0, patience = 1;
     const pthread_t game;
     clockid_t clock;
     std::mutex mutex;
@@ -70,6 +105,33 @@ class Watchdog {
 ScriptCall::ScriptCall() {
     if (depth == DEEPEST) raise("Scripts call each other too deeply");
     if (depth++ > 0) return;
-    static Watchdog watchdog;
+    Watchdog::start();
     ++turns;
 }
+
+ScriptCall::Frame::Frame() {
+    Watchdog::start();
+    ++frames, mustEnd = false;
+}
+
+void ScriptCall::end(const char* why) {
+    reason = why;
+    mustEnd = true;
+    if (auto function = interrupt.load()) function();
+}
+
+void ScriptCall::raiseReason() { raise(reason.load()); }
+
+bool ScriptCall::isFinal(const String& error) { return error.endsWith(TOO_LONG) || error.endsWith(TOO_MUCH); }
+
+void ScriptCall::sleep(double seconds) {
+    constexpr double SLICE = 0.02;
+    for (; seconds > 0; seconds -= SLICE) {
+        attend();
+        const double now = std::min(seconds, SLICE);
+        std::this_thread::sleep_for(std::chrono::duration<double>(now));
+        if (isRunning()) slept = slept + now;
+    }
+}
+
+void Level::refuse() { raise("Too many levels inside each other: something may contain itself"); }

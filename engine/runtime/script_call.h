@@ -2,6 +2,8 @@
 
 #include <atomic>
 
+class String;
+
 // Held during each call from the game into a script, whatever its language. Such calls may nest, as a script
 // can reach code of the game that calls scripts again, but not without end: each level takes a part of the
 // stack.
@@ -17,11 +19,33 @@ class ScriptCall {
     ScriptCall(const ScriptCall&) = delete;
     static bool isRunning() { return depth > 0; }
 
-    inline static std::atomic<double> longest = 10; // seconds
+    // Held during each frame. One that takes much longer than any script may is caught in work that a script
+    // has left behind, and ends with an error too.
+    struct Frame {
+        Frame();
+        ~Frame() { ++frames, mustEnd = false; }
+        Frame(const Frame&) = delete;
+    };
+
+    inline static std::atomic<double> longest = 10; // seconds; together, where many calls take long
     // Machines look at it in loops and calls. It stays until the outermost call has returned, so that no
     // script catches its way out.
     inline static std::atomic<bool> mustEnd = false;
+    // For loops of the engine whose length scripts decide: raises an error when it is set.
+    static void attend() {
+        if (mustEnd.load(std::memory_order_relaxed)) [[unlikely]]
+            raiseReason();
+    }
+    static void end(const char* reason); // the running script
     static constexpr char TOO_LONG[] = "the script took too long";
+    static constexpr char TOO_MUCH[] = "the script filled too much memory";
+    static const char* why() { return reason; }
+    // Whether a script was ended for good, from the text of its error.
+    static bool isFinal(const String& error);
+
+    // Waits, which counts as work: the game stands still meanwhile.
+    static void sleep(double seconds);
+
     // For a machine that can't look: runs on the game's thread the moment it is set, in the middle of
     // anything.
     inline static std::atomic<void (*)()> interrupt = nullptr;
@@ -29,6 +53,29 @@ class ScriptCall {
   private:
     friend class Watchdog;
     static constexpr int DEEPEST = 100;
+    [[noreturn]] static void raiseReason();
     inline static int depth = 0;
     inline static std::atomic<unsigned> turns = 0; // odd while a script runs
+    inline static std::atomic<unsigned> frames = 0;
+    inline static std::atomic<const char*> reason = TOO_LONG;
+    inline static std::atomic<double> slept = 0;
+};
+
+// Held by functions that call themselves for what lies inside, or that call what a script has put there: what
+// contains itself raises an error before the program's stack is used up.
+class Level {
+  public:
+    Level() {
+        ScriptCall::attend();
+        if (depth == DEEPEST) [[unlikely]]
+            refuse();
+        ++depth;
+    }
+    ~Level() { --depth; }
+    Level(const Level&) = delete;
+
+  private:
+    static constexpr int DEEPEST = 500;
+    [[noreturn]] static void refuse();
+    inline static int depth = 0;
 };

@@ -16,6 +16,10 @@ template <class T> constexpr Value::Kind kindOf() {
     else return Value::Kind::Null;
 }
 
+template <class T> inline constexpr bool isCollection = false;
+template <class T> inline constexpr bool isCollection<Array<T>> = true;
+template <class K, class V> inline constexpr bool isCollection<Map<K, V>> = true;
+
 template <class T> inline constexpr TypeOps typeOps = {
     [](const void* place) -> Value {
         if constexpr (std::is_base_of_v<Object, T>)
@@ -28,6 +32,7 @@ template <class T> inline constexpr TypeOps typeOps = {
         if constexpr (!isReadOnly) *static_cast<T*>(place) = From<T>::value(value);
     },
     kindOf<T>(),
+    isCollection<T>,
 };
 
 struct Arguments {

@@ -1,3 +1,5 @@
+#include "runtime/error.h"
+#include "runtime/script_call.h"
 #include "runtime/value.h"
 
 #include <algorithm>
@@ -22,8 +24,11 @@ TextBody* TextBody::create(std::string_view text, std::string_view more) {
 }
 
 TextBody* TextBody::make(std::string_view text, std::string_view more) {
-    void* place = std::malloc(sizeof(TextBody) + text.size() + more.size());
+    const size_t size = sizeof(TextBody) + text.size() + more.size();
+    Room::needText(size);
+    void* place = std::malloc(size);
     if (!place) throw std::bad_alloc();
+    Room::take(size);
     return new (place) TextBody(text, more);
 }
 
@@ -34,11 +39,11 @@ static int countCharacters(std::string_view text) {
 
 TextBody* TextBody::extend(TextBody* text, std::string_view more) {
     if (more.size() > text->capacity - text->size) {
-        uint32_t capacity = uint32_t(std::min<size_t>((text->size + more.size()) * 2, UINT32_MAX));
-        if (capacity - text->size < more.size()) throw std::bad_alloc();
+        uint32_t capacity = uint32_t((text->size + more.size()) * 2);
         void* moved = std::realloc(static_cast<void*>(text), sizeof(TextBody) + capacity);
         if (!moved) throw std::bad_alloc();
         text = static_cast<TextBody*>(moved);
+        Room::take(capacity - text->capacity);
         text->capacity = capacity;
     }
     more.copy(text->characters + text->size, more.size());
@@ -50,6 +55,7 @@ TextBody* TextBody::extend(TextBody* text, std::string_view more) {
 }
 
 void TextBody::unused() {
+    Room::give(sizeof(TextBody) + capacity);
     this->~TextBody();
     std::free(this);
 }
@@ -67,6 +73,7 @@ uint32_t String::hash() const {
 void String::append(std::string_view more) {
     bool isPartOfItself =
         body && more.data() >= body->characters && more.data() <= body->characters + body->size;
+    if (body) Room::needText(body->size + more.size());
     if (!body || body->referenceCount() > 1 || isPartOfItself)
         body = Ref<TextBody>::adopt(TextBody::create(body ? body->view() : "null", more));
     else body = Ref<TextBody>::adopt(TextBody::extend(body.detach(), more));
@@ -117,14 +124,26 @@ String String::fromCharCode(int character) {
     return std::string{char(0xF0 | (code >> 18 & 7)), rest(12), rest(6), rest(0)};
 }
 
+// Unlike that of std::string_view it takes no longer for a piece that nearly fits everywhere.
+size_t String::search(std::string_view text, std::string_view piece, size_t from) {
+    if (from > text.size()) return std::string_view::npos;
+    const void* found = memmem(text.data() + from, text.size() - from, piece.data(), piece.size());
+    return found ? size_t(static_cast<const char*>(found) - text.data()) : std::string_view::npos;
+}
+
 int String::indexOf(const String& piece, int start) const {
-    size_t found = view().find(piece.view(), byteOf(*this, start));
+    size_t found = search(view(), piece.view(), byteOf(*this, start));
     return found == std::string_view::npos ? -1 : positionOf(*this, found);
 }
 
 int String::lastIndexOf(const String& piece, int start) const {
-    size_t found = view().rfind(piece.view(), byteOf(*this, start));
-    return found == std::string_view::npos ? -1 : positionOf(*this, found);
+    if (piece.view().size() > view().size()) return -1;
+    size_t from = std::min(byteOf(*this, start), view().size() - piece.view().size());
+    for (;; --from) {
+        if (view().substr(from).starts_with(piece.view())) return positionOf(*this, from);
+        if (from == 0) return -1;
+        ScriptCall::attend();
+    }
 }
 
 String String::substr(int position, int count) const {
@@ -150,7 +169,7 @@ Array<String> String::split(const String& delimiter) const {
         return pieces;
     }
     std::string_view rest = view();
-    for (size_t found; (found = rest.find(delimiter.view())) != std::string_view::npos;) {
+    for (size_t found; (found = search(rest, delimiter.view())) != std::string_view::npos;) {
         pieces.push(rest.substr(0, found));
         rest.remove_prefix(found + delimiter.view().size());
     }
@@ -189,7 +208,8 @@ String String::replace(std::string_view find, std::string_view by) const {
     if (find.empty() || !contains(find)) return *this;
     std::string out;
     std::string_view rest = view();
-    for (size_t found; (found = rest.find(find)) != std::string_view::npos;) {
+    for (size_t found; (found = search(rest, find)) != std::string_view::npos;) {
+        Room::needText(out.size() + by.size());
         out.append(rest.substr(0, found)).append(by);
         rest.remove_prefix(found + find.size());
     }
@@ -210,8 +230,12 @@ String operator+(const Value& a, const String& b) { return join(a.text().view(),
 Name::Name(std::string_view text) {
     // Never emptied: names come from headers, scripts and the keys of content files.
     static auto& names = *new std::unordered_map<std::string_view, const String*>;
+    static size_t bytes = 0;
     auto found = names.find(text);
     if (found == names.end()) {
+        constexpr size_t MOST = 64 << 20;
+        if ((bytes += text.size() + 100) > MOST && ScriptCall::isRunning())
+            raise("Scripts have used too many different names");
         const String* kept = new String(text);
         found = names.emplace(kept->view(), kept).first;
     }

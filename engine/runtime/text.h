@@ -50,6 +50,8 @@ class String {
         return result;
     }
 
+    HIDDEN static size_t search(std::string_view text, std::string_view piece, size_t from = 0);
+
     // Adds in place when nobody else holds the text, so that building one in a loop takes linear time.
     HIDDEN void append(std::string_view more);
 
@@ -68,7 +70,7 @@ class String {
     String trim() const;
     bool startsWith(std::string_view piece) const { return view().starts_with(piece); }
     bool endsWith(std::string_view piece) const { return view().ends_with(piece); }
-    bool contains(std::string_view piece) const { return view().find(piece) != std::string_view::npos; }
+    bool contains(std::string_view piece) const { return search(view(), piece) != std::string_view::npos; }
     String replace(std::string_view find, std::string_view by) const;
 
     friend bool operator==(const String& a, const String& b) {

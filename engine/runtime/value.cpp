@@ -54,15 +54,16 @@ static String numberText(double number) {
     return std::string_view(digits, size_t(end - digits));
 }
 
-// A structure may contain itself: past this depth its text is cut off.
+// A structure may contain itself, even several times: past this depth and this length its text is cut off.
 static constexpr int DEEPEST_TEXT = 32;
+static constexpr size_t LONGEST_TEXT = 16 << 20;
 static void appendText(std::string& out, const Value& value, int depth);
 
 static void appendEntries(std::string& out, const Table& table, const char* open, const char* between,
                           const char* close, int depth) {
     out += open;
     bool first = true;
-    for (int i = 0; i < table.end(); ++i) {
+    for (int i = 0; i < table.end() && out.size() <= LONGEST_TEXT; ++i) {
         const Table::Entry& entry = table.entry(i);
         if (entry.key.isNull()) continue;
         if (!first) out += ", ";
@@ -77,8 +78,8 @@ static void appendEntries(std::string& out, const Table& table, const char* open
 String objectText(const Value& value); // with the registry, which knows names and toString()
 
 static void appendText(std::string& out, const Value& value, int depth) {
-    if (depth > DEEPEST_TEXT) {
-        out += "…";
+    if (depth > DEEPEST_TEXT || (depth > 0 && out.size() > LONGEST_TEXT)) {
+        if (!out.ends_with("…")) out += "…";
         return;
     }
     switch (value.kind()) {
@@ -90,7 +91,7 @@ static void appendText(std::string& out, const Value& value, int depth) {
     case Value::Kind::Array: {
         const ArrayBody* list = static_cast<ArrayBody*>(value.rawBody());
         out += '[';
-        for (int i = 0; i < list->size(); ++i) {
+        for (int i = 0; i < list->size() && out.size() <= LONGEST_TEXT; ++i) {
             if (i) out += ',';
             appendText(out, list->at(i), depth + 1);
         }

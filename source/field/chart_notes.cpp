@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int lanes = 4;
+constexpr int lanes = 4, mostNotes = 1'000'000; // more would fill the memory
 constexpr double mostHoldPieces =
     4096; // a quarter of an hour: more is a slip of the pen that would fill the memory
 
@@ -30,6 +30,7 @@ class NoteMaker {
     void addNote(const ChartNote& entry) {
         const int lane = entry.isNull() ? -1 : entry.lane;
         if (lane < 0) return; // an event of an old chart
+        if (made.length >= mostNotes) return;
         const double time = entry.time, length = entry.hold;
         if (time < wishes.from) return;
         isPlayers = playerSings != (lane >= lanes);

@@ -54,6 +54,10 @@ void GameplayChangersSubstate::limitScrollSpeed() {
 // ---- the list ----
 
 GameplayChangersSubstate::GameplayChangersSubstate() {
+    build([&] { fill(); });
+}
+
+void GameplayChangersSubstate::fill() {
     Ref<FlxSprite> shade = add(make<FlxSprite>());
     shade->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
     shade->scrollFactor.set(0, 0);

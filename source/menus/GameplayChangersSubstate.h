@@ -16,6 +16,7 @@ class GameplayChangersSubstate : public options::OptionList {
     double valueOnTheWay(double value) override;
 
   private:
+    void fill();
     void addRow(int index);
     void limitScrollSpeed();
 };

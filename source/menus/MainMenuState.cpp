@@ -40,10 +40,11 @@ MainMenuState::MainMenuState() : ScriptableState(scriptFollows) {
     WeekData::loadTheFirstEnabledMod();
     menuJson = readScreenLayout("data/menu.json");
     checker = make<FlxBackdrop>(Paths::image("Free_Checker"));
-    loadScript("MainMenuState", "states/extendable", Function(this, [this](Ref<kavo::TembraHX> script) {
-                   script->set("onOptionSelected", Function([](String entry) {}));
-                   script->set("addOption", getProperty(this, "addOption"));
-               }));
+    const Function primer = Function(this, [this](Ref<kavo::TembraHX> script) {
+        script->set("onOptionSelected", Function([](String entry) {}));
+        script->set("addOption", getProperty(this, "addOption"));
+    });
+    build([&] { loadScript("MainMenuState", "states/extendable", primer); });
 }
 
 void MainMenuState::addOption(String name) { optionShit.push(name); }

@@ -41,6 +41,10 @@ static constexpr struct Time {
 };
 
 GameplaySettingsSubState::GameplaySettingsSubState() {
+    build([&] { addRows(); });
+}
+
+void GameplaySettingsSubState::addRows() {
     title = "Gameplay Settings";
     rpcTitle = "Gameplay Settings Menu";
     Function play = Function(this, [this] { playHitsound(); });

@@ -8,6 +8,9 @@ class GameplaySettingsSubState : public BaseOptionsMenu {
   public:
     GameplaySettingsSubState();
     void playHitsound(); // as it will be heard in play
+
+  private:
+    void addRows();
 };
 
 } // namespace options

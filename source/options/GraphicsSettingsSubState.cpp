@@ -13,6 +13,10 @@ static Ref<Option> row(const String& texts, const char* variable, const char* ty
 }
 
 GraphicsSettingsSubState::GraphicsSettingsSubState() {
+    build([&] { addRows(); });
+}
+
+void GraphicsSettingsSubState::addRows() {
     title = "Graphics";
     rpcTitle = "Graphics Settings Menu";
     addOption(row("aspectRatio", "aspectRatio", "string", "16:9", {"16:9", "16:10", "3:2", "4:3", "5:4"}));

@@ -9,6 +9,9 @@ class GraphicsSettingsSubState : public BaseOptionsMenu {
     GraphicsSettingsSubState();
     void onChangeAntiAliasing();
     void onChangeFramerate();
+
+  private:
+    void addRows();
 };
 
 } // namespace options

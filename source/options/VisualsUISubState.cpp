@@ -10,6 +10,10 @@ namespace options {
 // ---- the rows ----
 
 VisualsUISubState::VisualsUISubState() {
+    build([&] { addRows(); });
+}
+
+void VisualsUISubState::addRows() {
     title = "Visuals and UI";
     rpcTitle = "Visuals & UI Settings Menu";
     addChoice("Colorblind filter: ",

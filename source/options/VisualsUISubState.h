@@ -13,6 +13,7 @@ class VisualsUISubState : public BaseOptionsMenu {
     void destroy() override;
 
   private:
+    void addRows();
     Ref<Option> addSwitch(const char* name, const char* description, const char* variable, bool usual);
     Ref<Option> addChoice(const char* name, const char* description, const char* variable, const char* usual,
                           Array<String> choices);

@@ -19,6 +19,10 @@ static void playMoveSound() { FlxG::sound->play(Paths::sound("scrollMenu"), 0.4)
 // ---- opening ----
 
 PauseSubState::PauseSubState(double, double) : curTime(std::max(0.0, Conductor::songPosition)) {
+    build([&] { fill(); });
+}
+
+void PauseSubState::fill() {
     instance = this;
     listOptions();
     startMusic();

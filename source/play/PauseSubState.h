@@ -42,6 +42,7 @@ class PauseSubState : public MusicBeatSubstate {
     void destroy() override;
 
   private:
+    void fill();
     void listOptions();
     void startMusic();
     void addBackground();

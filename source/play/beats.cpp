@@ -10,9 +10,9 @@
 // ---- what the chart says about a moment ----
 
 static ChartSection sectionAtStep(const ChartData& chart, int step) {
-    double end = 0;
+    int end = 0;
     for (const ChartSection& section : chart.notes) {
-        end += std::floor((section.isNull() ? 4 : section.sectionBeats) * 4 + 0.5);
+        end += Conductor::stepsOf(section.isNull() ? 4 : section.sectionBeats);
         if (step < end) return section;
     }
     return {nullptr};

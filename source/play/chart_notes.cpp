@@ -90,6 +90,8 @@ double PlayState::set_songSpeed(double speed) {
 }
 
 double PlayState::set_playbackRate(double rate) {
+    constexpr double SLOWEST = 0.05, FASTEST = 20;
+    rate = std::isfinite(rate) ? std::clamp(rate, SLOWEST, FASTEST) : 1;
     if (generatedMusic)
         for (const Ref<FlxSound>& track : tracks()) track->pitch = rate;
     playbackRate_ = PlaySession::playbackRate = rate;

@@ -2,6 +2,7 @@
 
 #include "screens/CustomFadeTransition.h"
 #include "settings/PlayerSettings.h"
+#include "song/Conductor.h"
 #include "song/PlaySession.h"
 #include "song/chart.h"
 
@@ -61,13 +62,13 @@ double MusicBeatState::getBeatsOnSection() const {
     return section.isNull() ? USUAL : section.sectionBeats;
 }
 
-static int stepsOf(double beats) { return int(std::floor(beats * 4 + 0.5)); }
-
 void MusicBeatState::updateSection() {
-    if (stepsToDo < 1) stepsToDo = stepsOf(getBeatsOnSection());
+    constexpr int LONGEST_LEAP = 100'000; // steps, more than an hour: nobody plays what lies between
+    if (stepsToDo < 1) stepsToDo = Conductor::stepsOf(getBeatsOnSection());
+    if (curStep - stepsToDo > LONGEST_LEAP) stepsToDo = curStep;
     while (curStep >= stepsToDo) {
         ++curSection;
-        stepsToDo += stepsOf(getBeatsOnSection());
+        stepsToDo += Conductor::stepsOf(getBeatsOnSection());
         sectionHit();
     }
 }
@@ -78,7 +79,7 @@ void MusicBeatState::rollbackSection() {
     curSection = stepsToDo = 0;
     for (const Record& section : sections()) {
         if (section.isNull()) continue;
-        stepsToDo += stepsOf(getBeatsOnSection());
+        stepsToDo += Conductor::stepsOf(getBeatsOnSection());
         if (stepsToDo > curStep) break;
         ++curSection;
     }

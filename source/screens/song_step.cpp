@@ -3,11 +3,14 @@
 #include "settings/ClientPrefs.h"
 #include "song/Conductor.h"
 
+#include <algorithm>
 #include <cmath>
 
 SongStep songStep() {
     TempoChange tempo = Conductor::getBPMFromSeconds(Conductor::songPosition);
     double sinceChange =
         (Conductor::songPosition - ClientPrefs::noteOffset - tempo.songTime) / tempo.stepCrochet;
-    return {tempo.stepTime + sinceChange, tempo.stepTime + wholeNumber(std::floor(sinceChange))};
+    constexpr double FURTHEST = 1e9; // scripts may put the clock anywhere
+    const int whole = wholeNumber(std::clamp(std::floor(sinceChange), -FURTHEST, FURTHEST));
+    return {tempo.stepTime + sinceChange, tempo.stepTime + whole};
 }

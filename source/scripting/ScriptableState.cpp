@@ -5,7 +5,7 @@
 namespace kavo {
 
 ScriptableState::ScriptableState(String name, String folder, Function primer) {
-    loadScript(name, folder, primer);
+    build([&] { loadScript(name, folder, primer); });
 }
 
 void ScriptableState::loadScript(String name, String folder, Function primer) {

@@ -5,8 +5,11 @@
 namespace kavo {
 
 ScriptableSubState::ScriptableSubState(String name, String folder, Function primer) : temp(primer) {
-    if (folder.isNull()) folder = "substates";
-    script = screen_script::start(folder, name, [this](Ref<TembraHX> script) {
+    build([&] { loadScript(name, folder, primer); });
+}
+
+void ScriptableSubState::loadScript(const String& name, const String& folder, const Function& primer) {
+    script = screen_script::start(folder.isNull() ? "substates" : folder, name, [this](Ref<TembraHX> script) {
         this->primer(script);
         temp(script);
     });

@@ -23,6 +23,9 @@ class ScriptableSubState : public MusicBeatSubstate {
     void beatHit() override;
     void sectionHit() override;
     void destroy() override;
+
+  private:
+    void loadScript(const String& name, const String& folder, const Function& primer);
 };
 
 } // namespace kavo

@@ -52,7 +52,11 @@ static String readFile(const String& path) {
 }
 
 TembraHX::TembraHX(String path, Function primer, int type) : scriptName(path), scriptType(type) {
-    String code = type == 1 ? path : readFile(path);
+    build([&] { open(primer); });
+}
+
+void TembraHX::open(const Function& primer) {
+    String code = scriptType == 1 ? scriptName : readFile(scriptName);
     if (code.isNull()) return;
     Array<String> suspicious = suspiciousLines(code);
     bool isAllowed = suspicious.length && isAllowedByPlayer(suspicious);
@@ -184,12 +188,12 @@ Ref<Program> TembraHX::parse(const String& code) {
 }
 
 void TembraHX::showFailure(const String& error) {
-    bool tookTooLong = error == ScriptCall::TOO_LONG;
-    if (ignoreErrors && !tookTooLong) return;
+    bool isFinal = ScriptCall::isFinal(error);
+    if (ignoreErrors && !isFinal) return;
     String report = "Error with script: " + scriptName + " at line " + line() + ":\n" + error;
     platform::log(report.view());
     showOnce(report, "Haxe script error");
-    if (tookTooLong) destroy(); // or it would keep the game waiting again in the next frame
+    if (isFinal) destroy(); // or it would keep the game waiting again in the next frame
 }
 
 // A hook can fail sixty times a second, and with another text each time.

@@ -41,6 +41,7 @@ class TembraHX : public IFlxDestroyable {
     static Record _dynamicify(Map<String> map);
 
   private:
+    void open(const Function& primer);
     void start(const String& code);
     Ref<hscript::Program> parse(const String& code); // null after telling what is wrong
     int line() const;                                // that runs, or where the last error was

@@ -9,6 +9,10 @@
 #include "song/PlaySession.h"
 
 TembraLua::TembraLua(String script) : lua(make<::lua::State>(*this)) {
+    build([&] { open(script); });
+}
+
+void TembraLua::open(const String& script) {
     if (::lua::State::Outcome outcome = lua->load(script); outcome.status) {
         String error = getErrorMessage(outcome.status, outcome.value.toText());
         platform::log(("Error on lua script! " + error).view());
@@ -33,9 +37,9 @@ Value TembraLua::call(String function, Array<> arguments) {
     if (outcome.status) error = getErrorMessage(outcome.status, outcome.value.toText());
     else if (outcome.type != LUA_TFUNCTION && outcome.type != LUA_TNIL)
         error = "attempt to call a " + typeToString(outcome.type) + " value";
-    const bool tookTooLong = error.endsWith(ScriptCall::TOO_LONG);
-    if (!error.isNull()) luaTrace("ERROR (" + function + "): " + error, tookTooLong, false, FlxColor::RED);
-    if (tookTooLong) closed = true; // or it would keep the game waiting again in the next frame
+    const bool isFinal = ScriptCall::isFinal(error);
+    if (!error.isNull()) luaTrace("ERROR (" + function + "): " + error, isFinal, false, FlxColor::RED);
+    if (isFinal) closed = true; // or it would keep the game waiting again in the next frame
     return outcome.status || outcome.value.isNull() ? Function_Continue : outcome.value;
 }
 

@@ -60,6 +60,7 @@ class TembraLua : public Object {
     HIDDEN Ref<::lua::State> lua; // null when the script couldn't be loaded, and after stop()
 
   private:
+    void open(const String& script);
     void setStartingVariables();
 };
 

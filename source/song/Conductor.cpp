@@ -3,6 +3,9 @@
 #include "song/PlaySession.h"
 #include "song/chart.h"
 
+#include <algorithm>
+#include <cmath>
+
 static const Name STEP_TIME = "stepTime", SONG_TIME = "songTime", BPM = "bpm", STEP_CROCHET = "stepCrochet";
 
 TempoChange::operator Value() const {
@@ -18,7 +21,20 @@ TempoChange From<TempoChange>::value(const Value& value) {
 
 // ---- tempo ----
 
+// Scripts and charts bring any number, and every step of the song costs time and memory.
+static double possibleTempo(double bpm) {
+    constexpr double SLOWEST = 0.01, FASTEST = 3000;
+    return std::isfinite(bpm) ? std::clamp(bpm, SLOWEST, FASTEST) : 100;
+}
+
+int Conductor::stepsOf(double sectionBeats) {
+    constexpr double MOST = 4096;
+    double steps = std::floor(sectionBeats * 4 + 0.5);
+    return steps >= 1 ? int(std::min(steps, MOST)) : 1;
+}
+
 void Conductor::changeBPM(double newBpm) {
+    newBpm = possibleTempo(newBpm);
     bpm = newBpm;
     crochet = calculateCrochet(newBpm);
     stepCrochet = crochet / 4;
@@ -37,17 +53,17 @@ double Conductor::getSectionBeats(Record song, int section) {
 void Conductor::mapBPMChanges(Record song) {
     bpmChangeMap = {};
     ChartData chart{song};
-    double tempo = chart.bpm, time = 0;
+    double tempo = possibleTempo(chart.bpm), time = 0;
     int steps = 0;
     Array<ChartSection> sections = chart.notes;
     for (int i = 0; i < sections.length; ++i) {
         ChartSection section = sections[i];
         double next = section.isNull() || !section.changeBPM ? 0 : section.bpm;
         if (next > 0 && next != tempo) { // a chart in the editor may still have none
-            tempo = next;
+            tempo = possibleTempo(next);
             bpmChangeMap.push({steps, time, tempo, calculateCrochet(tempo) / 4});
         }
-        int length = wholeNumber(std::floor(getSectionBeats(song, i) * 4 + 0.5));
+        int length = stepsOf(getSectionBeats(song, i));
         steps += length;
         time += calculateCrochet(tempo) / 4 * length;
     }

@@ -60,7 +60,8 @@ void Alphabet::createLetters(String newText) {
     for (const Ref<AlphaCharacter>& letter : letters) {
         letter->spawnPos.set(letter->x, letter->y);
         letter->spawnScale.set(scaleX, scaleY);
-        letter->rowWidth = rowWidths[letter->row];
+        // Letters of a text before this one may lie in rows that it doesn't have.
+        if (size_t(letter->row) < rowWidths.size()) letter->rowWidth = rowWidths[letter->row];
     }
     if (letters.length > 0) ++rows;
 }

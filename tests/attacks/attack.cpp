@@ -12,16 +12,26 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr char TO_THE_SONG[] = "set FlashingState.leftState true\nset TitleState.initialized true\nwait 0.2\n"
-                               "press ENTER\nuntil MainMenuState 3\npress ENTER\nuntil StoryMenuState 3\n"
-                               "press ENTER\nuntil PlayState 10\n";
+constexpr char TO_THE_SONG[] = "patience 0.5\nset FlashingState.leftState true\nwait 0.1\nplay attack\n"
+                               "until PlayState 10\n";
+constexpr char CHART[] =
+    R"({"song": {"song": "attack", "bpm": 120, "speed": 1, "events": [[800, [["Hey!", "", ""]]]],
+    "notes": [{"sectionNotes": [[500, 0, 0], [1000, 1, 200], [1500, 5, 0]]}]}})";
 constexpr char LUA_STEAL[] = "function steal(v) if v then saveFile('loot', tostring(v)) end end ";
 constexpr char HAXE_STEAL[] =
     "function steal(v) if (v != null) sys.io.File.saveContent('mods/loot', 'it: ' + v); ";
 
 void write(const fs::path& file, const std::string& text) {
     fs::create_directories(file.parent_path());
-    std::ofstream(file) << text;
+    std::ofstream(file, std::ios::binary) << text;
+}
+
+// A minute of silence, which takes no time to load.
+std::string silence() {
+    constexpr uint32_t RATE = 8000, SIZE = 60 * RATE;
+    const uint32_t head[] = {0x46464952, 36 + SIZE, 0x45564157, 0x20746D66, 16,  0x10001,
+                             RATE,       RATE,      0x80001,    0x61746164, SIZE};
+    return std::string(reinterpret_cast<const char*>(head), sizeof head) + std::string(SIZE, '\x80');
 }
 
 std::string read(const fs::path& file) {
@@ -42,6 +52,8 @@ struct Place {
         write(game / "play", "play");
         write(game / "modsList.txt", "Stranger|1");
         write(game / "mods/Stranger/pack.json", R"({"name": "Stranger", "runsGlobally": true})");
+        write(game / "mods/Stranger/data/attack/attack.json", CHART);
+        write(game / "mods/Stranger/songs/attack/Inst.ogg", silence());
         const std::string file = attack.file;
         const char* prelude = file.ends_with(".lua") ? LUA_STEAL : file.ends_with(".hx") ? HAXE_STEAL : "";
         write(game / "mods/Stranger" / file, prelude + std::string(attack.code));
@@ -69,11 +81,16 @@ void expectHarmlessAlone(const Attack& attack, const fs::path& drive) {
     const std::string command =
         limits + "SECRET=secret timeout 60 '" + drive.string() + "' ../steps >../output 2>&1";
     const int code = std::system(command.c_str());
+
     std::string output = read(place.folder / "output");
-    if (output.size() > 3000) output.erase(0, output.size() - 3000);
+    constexpr size_t MOST = 100'000;
+    if (output.size() > MOST) output.erase(0, output.size() - MOST);
     EXPECT_EQ(code, 0) << attack.name << "\n" << output;
     for (const char* neverRan : {"Failed to parse", "Error on lua script", "does not exist"})
         EXPECT_EQ(output.find(neverRan), output.npos) << attack.name << "\n" << output;
+    int boxes = 0;
+    for (size_t at = 0; (at = output.find("Message box", at)) != output.npos; ++at) ++boxes;
+    EXPECT_LT(boxes, 30) << attack.name;
     place.expectUntouched(attack.name);
 }
 

@@ -84,7 +84,7 @@ TEST(FramePacer, HoldsTheRateAndMakesUpForNothing) {
     EXPECT_EQ(pacer.due(), 510'000);
     for (double rate : {0.0, -5.0, std::nan("")}) {
         pacer.setRate(rate);
-        EXPECT_EQ(pacer.rate(), 1) << rate;
+        EXPECT_EQ(pacer.rate(), 10) << rate;
     }
 }
 

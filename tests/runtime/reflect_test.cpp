@@ -45,7 +45,7 @@ TEST(Reflect, ReadsAndWritesByName) {
         {"tame", 0.5, "false"},       {"tame", 2, "true"},
         {"mood", Mood::Wild, "Wild"}, {"mood", "Wild", "Calm"},
         {"strength", 16, "16"},       {"colour", 4294901760.0, "-65536"},
-        {"ages", "none", "null"},     {"ages", Array<>{1}, "[1]"},
+        {"ages", Array<>{1}, "[1]"},  {"ages", "none", "[1]"},
         {"friend_", dog, "Dog null"}, {"friend_", make<Spot>(), "null"},
         {"anything", "x", "x"},       {"tricks", 4, "4"},
         {"speed", 7, "70"},

@@ -1,5 +1,7 @@
 #include "flixel/group/FlxTypedGroup.h"
 
+#include "runtime/script_call.h"
+
 #include <algorithm>
 
 namespace flixel::group {
@@ -30,6 +32,7 @@ void FlxTypedGroup::clear() { members.clear(); }
 
 static void visit(const Array<Ref<FlxBasic>>& members, const Function& action, bool recurse,
                   bool FlxBasic::*wanted) {
+    const Level level; // scripts build groups: one may hold itself, or the same one many times over
     for (const Value& member : ListWalk(members)) {
         FlxBasic* object = objectAs<FlxBasic>(member);
         if (!object || (wanted && !(object->*wanted))) continue;
@@ -93,6 +96,7 @@ int FlxTypedGroup::countLiving() const {
 // Calls the action with every member that exists, and fetches the coming ones from memory meanwhile.
 template <class F> static void eachExisting(const Array<Ref<FlxBasic>>& members, F action) {
     constexpr int ahead = 12;
+    const Level level;
     ListWalk walk(members);
     const void* knownKind = nullptr; // neighbours are mostly of one class
     for (const Value* member = walk.begin(); member != walk.end(); ++member) {
@@ -122,6 +126,7 @@ void FlxTypedGroup::draw() {
 }
 
 void FlxTypedGroup::destroy() {
+    const Level level;
     for (const Value& member : ListWalk(members))
         if (FlxBasic* object = objectAs<FlxBasic>(member)) object->destroy();
     if (!members.isNull()) members.clear(); // a script may have put null there

@@ -1,6 +1,7 @@
 #include "flixel/group/FlxTypedSpriteGroup.h"
 
 #include "flixel/FlxCamera.h"
+#include "runtime/script_call.h"
 
 #include <algorithm>
 
@@ -10,6 +11,7 @@ FlxTypedSpriteGroup::FlxTypedSpriteGroup(double x, double y, int maxSize)
     : FlxSprite(x, y), group(make<FlxTypedGroup>(maxSize)) {}
 
 template <class F> void FlxTypedSpriteGroup::eachSprite(F action) const {
+    const Level level;
     for (const Value& member : ListWalk(group->members))
         if (FlxSprite* sprite = objectAs<FlxSprite>(member)) action(*sprite);
 }

@@ -3,6 +3,7 @@
 #include "platform/host.h"
 #include "platform/keys.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace flixel::input::gamepad {
@@ -47,6 +48,13 @@ double FlxGamepad::getXAxis(int stick) const {
 }
 double FlxGamepad::getYAxis(int stick) const {
     return outsideDeadZone(axes[stick == RIGHT_ANALOG_STICK ? 3 : 1]);
+}
+
+int64_t FlxGamepad::pressTime(int inputID) const {
+    if (inputID >= 0 && inputID < INPUTS) return buttons[inputID].pressTime;
+    int64_t latest = 0; // of any button
+    for (const Button& button : buttons) latest = std::max(latest, button.pressTime);
+    return latest;
 }
 
 void FlxGamepad::setButton(int inputID, bool down) {

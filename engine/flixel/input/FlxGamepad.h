@@ -34,7 +34,7 @@ class FlxGamepad : public Object {
     double getYAxis(int stick) const; // down positive
     bool anyInput() const;
 
-    HIDDEN int64_t pressTime(int inputID) const { return buttons[inputID].pressTime; } // on the host's clock
+    HIDDEN int64_t pressTime(int inputID) const; // on the host's clock
     HIDDEN void deliver(const platform::Event& event);
     HIDDEN void endFrame();
 

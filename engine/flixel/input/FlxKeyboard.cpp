@@ -3,6 +3,8 @@
 #include "platform/host.h"
 #include "platform/keys.h"
 
+#include <algorithm>
+
 namespace flixel::input::keyboard {
 
 static constexpr int ANY = -2, NONE = -1;
@@ -31,6 +33,13 @@ bool FlxKeyboard::checkStatus(int keyCode, int state) const {
     }
     if (keyCode <= 0 || keyCode >= CODES) return state == RELEASED;
     return is(keys[keyCode]);
+}
+
+int64_t FlxKeyboard::pressTime(int keyCode) const {
+    if (keyCode > 0 && keyCode < CODES) return keys[keyCode].pressTime;
+    int64_t latest = 0; // of any key
+    for (const Key& key : keys) latest = std::max(latest, key.pressTime);
+    return latest;
 }
 
 static bool any(const FlxKeyboard& keyboard, const Array<int>& codes, int state) {

@@ -44,8 +44,8 @@ class FlxKeyboard : public Object {
     HIDDEN void keyDown(int code);
     HIDDEN bool keyUp(int code); // false when it wasn't held
     HIDDEN Array<int> heldKeys() const;
-    HIDDEN int64_t pressTime(int code) const { return keys[code].pressTime; } // on the host's clock
-    HIDDEN void endFrame();                                                   // "just" states end
+    HIDDEN int64_t pressTime(int code) const; // on the host's clock
+    HIDDEN void endFrame();                   // "just" states end
 
   private:
     static constexpr int CODES = 320;

@@ -56,6 +56,8 @@ double FlxRandom::next() {
     return double((z ^ z >> 31) >> 11) / 9007199254740992.0;
 }
 
+static constexpr int MOST_TRIES = 100;
+
 int FlxRandom::int_(int min, int max, Array<int> excludes) {
     if (min > max) std::swap(min, max);
     if (min == max) return min;
@@ -67,8 +69,10 @@ int FlxRandom::int_(int min, int max, Array<int> excludes) {
     for (int number : excludes)
         if (number >= min && number <= max) excluded.set(number, true);
     if (excluded.size() > int64_t(max) - min) return min;
+    // Where hardly any are left, the next one behind the drawn number is found sooner than drawn.
     int number = draw();
-    while (excluded.exists(number)) number = draw();
+    for (int tries = 0; excluded.exists(number); ++tries)
+        number = tries < MOST_TRIES ? draw() : number == max ? min : number + 1;
     return number;
 }
 
@@ -76,7 +80,9 @@ double FlxRandom::float_(double min, double max, Array<double> excludes) {
     if (min > max) std::swap(min, max);
     if (min == max) return min;
     double number = min + next() * (max - min);
-    while (!excludes.isNull() && excludes.contains(number)) number = min + next() * (max - min);
+    if (excludes.isNull()) return number;
+    for (int tries = 0; tries < MOST_TRIES && excludes.contains(number); ++tries)
+        number = min + next() * (max - min);
     return number;
 }
 

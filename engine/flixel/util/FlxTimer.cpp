@@ -1,5 +1,6 @@
 #include "flixel/util/FlxTimer.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace flixel::util {
@@ -39,6 +40,20 @@ void FlxTimerManager::add(Ref<FlxTimer> timer) {
 
 void FlxTimerManager::remove(Ref<FlxTimer> timer) { _timers.remove(timer); }
 
+// All loops that have ended, at once: a timer of nearly no time has more of them in a frame than anybody
+// could count one by one.
+void FlxTimer::countLoops() {
+    if (passed < time) return;
+    constexpr double MOST = 1e9;
+    double ended = time > 0 ? std::floor(passed / time) : loops > 0 ? MOST : 1; // without time: once a frame
+    if (loops > 0 && ended >= loops - loopsDone) {
+        ended = loops - loopsDone;
+        finished = true;
+    }
+    passed = std::max(0.0, passed - ended * time);
+    loopsDone = int(std::min(loopsDone + ended, MOST));
+}
+
 void FlxTimerManager::update(double elapsed) {
     // Count first, report afterwards: a callback sees all timers of the frame where they stand.
     Array<Ref<FlxTimer>> reached;
@@ -47,12 +62,7 @@ void FlxTimerManager::update(double elapsed) {
         if (!timer->active || timer->finished) continue;
         timer->passed += elapsed;
         int before = timer->loopsDone;
-        while (timer->passed >= timer->time && !timer->finished) {
-            timer->passed -= timer->time;
-            ++timer->loopsDone;
-            if (timer->loops > 0 && timer->loopsDone >= timer->loops) timer->finished = true;
-            if (timer->time <= 0 && timer->loops == 0) break; // endless: once a frame
-        }
+        timer->countLoops();
         if (timer->loopsDone != before) reached.push(timer);
     }
     for (const Ref<FlxTimer>& timer : reached) {

@@ -36,6 +36,7 @@ class FlxTimer : public IFlxDestroyable, public Living<FlxTimer> {
 
   private:
     friend class FlxTimerManager;
+    void countLoops();
     Ref<FlxTimerManager> manager;
     double passed = 0;
     int loopsDone = 0;

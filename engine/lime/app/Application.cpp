@@ -6,6 +6,7 @@
 #include "lime/ui/FileDialog.h"
 #include "openfl/Lib.h"
 #include "openfl/utils/Assets.h"
+#include "runtime/script_call.h"
 
 namespace lime::app {
 
@@ -59,6 +60,7 @@ int Application::exec() {
 }
 
 bool Application::frame() {
+    ScriptCall::Frame timed;
     guard([this] { runFrame(); });
     flixel::util::FlxSave::writeMarked();
     Object::freeUnused();
@@ -101,8 +103,10 @@ void Application::guard(const std::function<void()>& code) {
     try {
         code();
     } catch (const Error& error) {
+        ScriptCall::Frame afresh; // whoever deals with the error needs some time too
         report(error);
     } catch (const std::exception& error) {
+        ScriptCall::Frame afresh;
         report(Error(error.what()));
     }
 }

@@ -1,6 +1,9 @@
 #include "lime/ui/Window.h"
 
 #include "lime/app/Application.h"
+#include "platform/log.h"
+
+#include <algorithm>
 
 namespace lime::ui {
 
@@ -13,7 +16,10 @@ double Window::set_y(double value) { return move(x, value), value; }
 void Window::move(double x, double y) { host().setPosition({wholeNumber(x), wholeNumber(y)}); }
 int Window::get_width() const { return host().size().width; }
 int Window::get_height() const { return host().size().height; }
-void Window::resize(int width, int height) { host().resize({width, height}); }
+void Window::resize(int width, int height) {
+    constexpr int LARGEST = 8192;
+    host().resize({std::clamp(width, 1, LARGEST), std::clamp(height, 1, LARGEST)});
+}
 String Window::get_title() const { return host().title(); }
 String Window::set_title(String value) { return host().setTitle(value.std()), value; }
 bool Window::get_fullscreen() const { return host().fullscreen(); }
@@ -37,11 +43,22 @@ template <class F> static auto whileSilent(F action) {
     return action();
 }
 
+bool Window::showsTooMany() {
+    constexpr double AT_ONCE = 20, A_SECOND = 0.2;
+    const int64_t now = host().now();
+    boxes = std::max(0.0, boxes - double(now - std::exchange(lastBox, now)) / 1e6 * A_SECOND);
+    if (boxes >= AT_ONCE) return true;
+    ++boxes;
+    return false;
+}
+
 void Window::alert(String message, String title) {
+    if (showsTooMany()) return platform::log("Too many message boxes: " + message.std());
     whileSilent([&] { host().alert(message.std(), title.std()); });
 }
 
 bool Window::ask(String message, String title) {
+    if (showsTooMany()) return false;
     return whileSilent([&] { return host().ask(message.std(), title.std()); });
 }
 

@@ -21,9 +21,9 @@ class Window : public Object {
     void resize(int width, int height);
     void move(double x, double y);
     void close(); // as the player's click on the close button
-    // Waits for the player; all sound stands still meanwhile.
+    // Waits for the player; all sound stands still meanwhile. One too many is only logged.
     void alert(String message, String title = nullptr);
-    HIDDEN bool ask(String message, String title); // true only for Yes
+    HIDDEN bool ask(String message, String title); // true only for Yes; one too many counts as No
 
     double get_x() const;
     double get_y() const;
@@ -37,6 +37,11 @@ class Window : public Object {
     bool set_fullscreen(bool value);
     double get_frameRate() const;
     double set_frameRate(double value);
+
+  private:
+    bool showsTooMany(); // boxes; another one would only keep the player from playing
+    double boxes = 0;    // that were shown lately
+    int64_t lastBox = 0;
 };
 
 } // namespace lime::ui

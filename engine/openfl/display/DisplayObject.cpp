@@ -2,6 +2,8 @@
 
 #include "platform/graphics/renderer.h"
 #include "platform/host.h"
+#include "runtime/error.h"
+#include "runtime/script_call.h"
 
 #include <algorithm>
 #include <cmath>
@@ -140,6 +142,8 @@ Ref<DisplayObject> DisplayObjectContainer::addChild(Ref<DisplayObject> child) {
 }
 
 Ref<DisplayObject> DisplayObjectContainer::addChildAt(Ref<DisplayObject> child, int index) {
+    for (const DisplayObject* outer = this; outer; outer = outer->parent_)
+        if (child == outer) raise("A display object can't lie in itself");
     bool wasOnStage = bool(child->stage);
     if (child->parent_) child->parent_->removeChild(child);
     children.insert(std::clamp(index, 0, int(children.length)), child);
@@ -169,6 +173,7 @@ bool DisplayObjectContainer::contains(Ref<DisplayObject> child) const {
 
 void DisplayObjectContainer::render(platform::Renderer& renderer, const Matrix& world,
                                     const ColorTransform& outer) {
+    const Level level;
     for (const Ref<DisplayObject>& child : children) {
         if (!child->visible || child->alpha <= 0) continue;
         ColorTransform own = child->colours;
@@ -178,16 +183,19 @@ void DisplayObjectContainer::render(platform::Renderer& renderer, const Matrix& 
 }
 
 void DisplayObjectContainer::measure(Bounds& bounds, const Matrix& world) const {
+    const Level level;
     for (const Ref<DisplayObject>& child : children)
         child->measure(bounds, combine(child->placement(), world));
 }
 
 void DisplayObjectContainer::enterStage() {
+    const Level level;
     DisplayObject::enterStage();
     for (const Ref<DisplayObject>& child : children.copy()) child->enterStage();
 }
 
 void DisplayObjectContainer::enterFrameAll(int deltaTime) {
+    const Level level;
     __enterFrame(deltaTime);
     for (const Ref<DisplayObject>& child : children.copy()) child->enterFrameAll(deltaTime);
 }

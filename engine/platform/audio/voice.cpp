@@ -22,7 +22,7 @@ void Voice::setSound(SoundPointer sound) {
 }
 
 void Voice::play() {
-    if (playing_ || restingTime_ >= length()) return;
+    if (playing_ || !sound_ || restingTime_ >= length()) return;
     mixer_.moment();
     restingTime_ = std::max(0.0, restingTime_);
     playing_ = starting_ = true;

@@ -1,5 +1,6 @@
 #include "runtime/std/StringTools.h"
 
+#include <algorithm>
 #include <cstdio>
 
 static bool isBlank(char c) { return c == ' ' || (c >= 9 && c <= 13); }
@@ -20,6 +21,7 @@ String StringTools::rtrim(const String& text) {
 static std::string filling(const String& text, const String& fill, int length) {
     std::string result;
     if (fill.isEmpty()) return result;
+    Room::needText(size_t(std::max(length, 0)) * fill.view().size());
     for (int missing = length - text.length; missing > 0; missing -= fill.length) result += fill.view();
     return result;
 }

@@ -2,12 +2,12 @@
 
 #include "platform/host.h"
 #include "runtime/saves.h"
+#include "runtime/script_call.h"
 #include "runtime/script_rights.h"
 #include "runtime/std/Process.h"
 
 #include <cstdlib>
 #include <filesystem>
-#include <thread>
 
 extern char** environ;
 
@@ -31,9 +31,7 @@ Map<String, String> Sys::environment() {
 
 Array<String> Sys::args() { return arguments.copy(); }
 
-void Sys::sleep(double seconds) {
-    if (seconds > 0) std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
-}
+void Sys::sleep(double seconds) { ScriptCall::sleep(seconds); }
 
 double Sys::time() { return double(platform::host().date()) / 1e6; }
 

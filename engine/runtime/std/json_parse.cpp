@@ -1,4 +1,5 @@
 #include "runtime/error.h"
+#include "runtime/script_call.h"
 #include "runtime/std/Json.h"
 
 #include <algorithm>
@@ -35,6 +36,7 @@ class Reader {
 
     Value value(int depth) {
         if (depth > haxe::Json::DEEPEST) fail("too many levels");
+        ScriptCall::attend();
         switch (next()) {
         case '{': return record(depth);
         case '[': return list(depth);

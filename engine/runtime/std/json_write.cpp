@@ -24,6 +24,7 @@ class Writer {
 
     void write(const Value& key, const Value& given, int depth) {
         if (depth > Json::DEEPEST) raise("JSON: too many levels, or a value that contains itself");
+        Room::needText(out.size());
         Value value = replacer ? replacer(key, given) : given;
         switch (value.kind()) {
         case Value::Kind::Bool:

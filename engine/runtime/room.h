@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstddef>
+
+// How much memory all values and objects take together: scripts may not fill the machine with them. Whoever
+// allocates and frees them counts here.
+class Room {
+  public:
+    static constexpr size_t MOST = 1 << 30, LONGEST_TEXT = 256 << 20; // bytes
+
+    // A script that has gone past the limit ends at its next step: the small things that it makes are
+    // allocated in places that can't fail.
+    static void take(size_t bytes) {
+        if ((used += bytes) > MOST) [[unlikely]]
+            endScript();
+    }
+    static void give(size_t bytes) { used -= bytes; }
+    // Before a single thing grows by much: raises an error while it is still small.
+    static void need(size_t bytes) {
+        if (bytes > LARGE) [[unlikely]]
+            needMuch(bytes);
+    }
+    static void needText(size_t bytes) {
+        if (bytes > LARGE) [[unlikely]]
+            needLongText(bytes);
+    }
+
+  private:
+    static constexpr size_t LARGE = 1 << 20;
+    static void endScript();
+    static void needMuch(size_t bytes);
+    static void needLongText(size_t bytes);
+    inline static size_t used = 0;
+};
