@@ -34,6 +34,8 @@ def write_charts(song, folder):
         played = charts.player_notes(song, notes, level)
         print(f"  {ending or '-normal':8} {len(played):4} notes for the player, "
               f"{measure.busiest(played):.1f} a second where it is busiest")
+    if any(s.shots for s in song.sections):
+        charts.write(charts.shots(song), folder / "data" / name / "picospeaker.json")
     measure.describe_phrases(song, notes)
     if wrong:
         sys.exit("\n".join(wrong))

@@ -3,6 +3,8 @@
 import json
 import math
 
+from notation import strokes
+
 LEFT, DOWN, UP, RIGHT = range(4)
 HEIGHT = (1, 0, 3, 2)                   # how high the arrow points: down, left, right, up
 DIFFICULTIES = ("-easy", "", "-hard")
@@ -167,6 +169,15 @@ def chart(song, notes, stage, level):
         "player1": song.player, "player2": song.opponent, "gfVersion": song.girlfriend, "stage": song.place,
         "arrowSkin": "", "splashSkin": "noteSplashes", "validScore": True,
     }}
+
+
+def shots(song):
+    """A chart whose notes are shots: they take turns between left and right, high and low."""
+    times = [song.time(at + start) * 1000 for section, at, length in song.placed_sections()
+             for start, _, _ in strokes(section.shots or ".", length)]
+    notes = [[round(time, 3), (0, 3, 1, 2)[i % 4], 0] for i, time in enumerate(times)]
+    section = {"sectionNotes": notes, "sectionBeats": 4, "mustHitSection": True}
+    return {"song": {"song": song.title, "notes": [section], "events": [], "bpm": song.tempo, "needsVoices": False, "speed": 1}}
 
 
 def player_notes(song, notes, level):

@@ -5,7 +5,8 @@ from functools import lru_cache
 
 import numpy as np
 
-from dsp import RATE, bandpass, fade_ends, highpass, noise, pan, saturate, seconds
+from dsp import RATE, add, bandpass, fade_ends, highpass, noise, pan, saturate, seconds
+from singers import colour, sing
 
 
 KIT = {}            # name in the scores -> its stroke
@@ -148,3 +149,14 @@ def knock(force):
     t = timeline(0.25)
     out = sine(92 + 60 * np.exp(-t * 50)) * np.exp(-t * 16) + 0.4 * np.sin(2 * np.pi * 243 * t) * np.exp(-t * 30)
     return fade_ends(saturate(out, 1.5), 0.0008, 0.04) * force * 0.8
+
+
+@drum(0.7, room=0.25, hall=0.25)
+def crowd(force):
+    """Hey! Everybody on the quay, almost at once."""
+    out = np.zeros((2, seconds(0.5)))
+    people = ("dad", 52), ("gf", 69), ("dad", 57), ("clack", 76), ("gf", 64), ("bf", 72), ("dad", 60)
+    for i, (who, pitch) in enumerate(people):
+        shout = colour(who, sing(who, pitch, 0.15, "he"))
+        add(out, pan(shout, (i - 3) / 4), seconds(0.005 * (i * 3 % 7)), 0.35)
+    return out * force

@@ -46,6 +46,7 @@ class Section:
     turns: list = field(default_factory=list)
     events: list = field(default_factory=list)      # (bar, sixteenth, name, value 1, value 2)
     raised: int = 0         # semitones that everybody goes up, for the last refrain
+    shots: str = ""         # strokes at which the girlfriend's seat is defended, in the song "Stress"
     loud: float = VERSE
     breath: int = 0         # sixteenths at the end in which the band is silent, so that a pick-up stands alone
     bar: int = BAR          # set by the song

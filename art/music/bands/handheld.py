@@ -3,9 +3,9 @@
 import numpy as np
 
 from drums import drum, sine
-from dsp import chipped, fade_ends, hertz, noise, pan
+from dsp import add, chipped, fade_ends, hertz, noise, pan, seconds
 from instruments import envelope, instrument, partials_below, play_table, timeline, wave_table
-from singers import SINGERS, Singer
+from singers import SINGERS, Singer, colour, sing
 from song import Layer
 
 SINGERS["pixel_fox"] = Singer(1.12, 1.2, 0.02, ("de", "bo", "da", "bi"), 0.4, 0.4, 0.004, drive=1.4, presence=1.0,
@@ -91,6 +91,17 @@ def coin(force):
     tone = np.where(t < 0.06, 988, 1319)
     return pan(np.sign(np.sin(2 * np.pi * np.cumsum(tone) / 44100)) * np.exp(-np.maximum(0, t - 0.06) * 14),
         -0.3) * force * 0.3
+
+
+@drum(level=0.6, room=0.1)
+def swoon(force):
+    """Eight pixels of crowd sigh and fall over."""
+    out = np.zeros((2, seconds(0.9)))
+    for i, pitch in enumerate((76, 79, 83, 72)):
+        voice = colour("pixel_owl", sing("pixel_owl", pitch, 0.55, "ha"))
+        n = np.arange(len(voice))
+        add(out, pan(np.interp(n * (1 - 0.28 * n / len(voice)), n, voice), (i - 1.5) / 2), seconds(0.03 * i), 0.5)
+    return out * force
 
 
 ONCE = "x" + "." * 127

@@ -1,7 +1,7 @@
 """The keeper's own song, at the top of the tower, with the great lamp turning. He has never lost it.
 
-Hook: "O-ver HERE!" Two steps of a run-up, a long flash, and the light falls away down the chord; every flash a step higher,
-until it rolls over in threes. In the last refrain the whole tower stands a third higher.
+Hook: "O-ver HERE!" Two steps of a run-up, a long flash, and the light falls away down the chord; every flash a step
+higher, until it rolls over in threes. In the last refrain the whole tower stands a third higher.
 """
 
 from bands.harbour import ENGINE, ONCE, ROLL, STORM, TOMS
@@ -58,7 +58,8 @@ SONG = Song("Beacon", tempo=150, speeds=(1.6, 2.2, 2.8), gaps=(0.39, 0.19, 0.0),
     ]),
     Section("full light", BEAM + "|" + BEAM, raised=3, loud=LAST_REFRAIN,
             band=[ENGINE, HORNS, NIGHT, LAMP, CHOIR],
-            drums=STORM | dict(crash="x" + "." * 31, clap="....x.......x...", rise=ONCE), fill=TOMS, turns=[
+            drums=STORM | dict(crash="x" + "." * 31, clap="....x.......x...", rise=ONCE, crowd="........x......."),
+            fill=TOMS, turns=[
         Turn(dad=OVER_HERE), Turn(bf=COME_HOME + " -:4"), Turn(bf=FLASHES, dad=BELOW),
         Turn(bf=COME_HOME + " -:4", dad=BELOW),
     ], events=[(b, 0, "Add Camera Zoom") for b in range(16)]),

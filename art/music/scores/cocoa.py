@@ -53,7 +53,8 @@ SONG = Song("Cocoa", tempo=130, swing=0.56, opponent="stallkeepers", second="puf
     ], events=[(0, 0, "Set GF Speed", 2), (3, 8, "Set GF Speed", 1)]),
     Section("everybody orders", HOT + "|" + HOT, loud=LAST_REFRAIN,
             band=[RUN, PAH, STRUM, SNOW, SLURP, TWINKLE, Layer("brass", chords="............x-x-", level=-9, side=0.2)],
-            drums=PARTY | dict(crash="x" + "." * 63, tambourine="..x...x...x...x."), fill=FILL, turns=[
+            drums=PARTY | dict(crash="x" + "." * 63, tambourine="..x...x...x...x.",
+                               crowd="..x...x........." + "." * 16), fill=FILL, turns=[
         Turn(walrus=HOT_HOT_COCOA, puffin="-:16 | -:8 f5:2! a5 f5 - | -:16 | -:8 g5:2! bb5 g5 -"), Turn(bf=WARMS_YOUR_PAWS),
         Turn(bf=ANOTHER_ONE, walrus="a4:8 f4 | f4:6 -:10 | bb4:8 g4 | g4:6 -:10"),
         Turn(bf=REFILL, puffin="c5:4 - c5 - | f5:4 d5 - - | d5:4 bb4 c5 e5 | f5:8 -"),

@@ -51,7 +51,8 @@ SONG = Song("Eggnog", tempo=178, bar=12, opponent="stallkeepers", second="puffin
     ], events=[(0, 0, "Set GF Speed", 2), (7, 0, "Set GF Speed", 1)]),
     Section("the whole hall sways", STAIRS + "|" + GALLERY + "|" + STAIRS, raised=1, loud=LAST_REFRAIN,
             band=[TUBA_RUNS, WALTZ_PAH, WALTZ_STRUM, SNOW, TWINKLE, HIC],
-            drums=SWING_THE_MUGS | dict(crash="x" + "." * 47, tambourine="..x...x...x."), fill=WALTZ_FILL, turns=[
+            drums=SWING_THE_MUGS | dict(crash="x" + "." * 47, tambourine="..x...x...x.", crowd="." * 20 + "x..."),
+            fill=WALTZ_FILL, turns=[
         Turn(walrus=ONE_MORE, puffin="-:12 | -:4 b5:2! - -:4 | -:12 | -:4 c6:2! - -:4"), Turn(bf=DOWN_AGAIN_FAST),
         Turn(puffin="g5:8! e5:4 | c5:4! e5 g5 | d5:8! b4:4 | g#4:4! b4 d5"),
         Turn(bf="c5:2!+ e5 a5 e5 c5 e5 | d5:2! f#5 a5 f#5 d5 f#5 | g5:4!+ d5:2 b4 d5 b4 | g4:4! -:8"),

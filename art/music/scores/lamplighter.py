@@ -50,7 +50,8 @@ SONG = Song("Lamplighter", tempo=112, swing=0.62, swung=4, speeds=(1.3, 1.7, 2.1
     ]),
     Section("the whole pier", LAMPS + "|" + LAST_LAMPS, loud=LAST_REFRAIN,
             band=[BOUNCE, OFFBEATS, GUITAR, AIR, TAPS, CHOIR, Layer("brass", chords="......x.......x.", level=-9, side=0.2)],
-            drums=SHUFFLE | dict(crash="x" + "." * 63, rise=ONCE, tambourine="..x...x...x...x."), fill=FILL, turns=[
+            drums=SHUFFLE | dict(crash="x" + "." * 63, rise=ONCE, tambourine="..x...x...x...x.", crowd="......x.......x."),
+            fill=FILL, turns=[
         Turn(bf=LIGHT_THE_LAMP + "| eb5:3! eb5:1 eb5:2 d5 c5:3 bb4:1 c5:2 eb5 | d5:4!+ -:4 a4:1 c5 d5 f#5 a5:4+_",
              dad=BELOW + "| g4:8 g4 | f#4:10 -:6"),
         Turn(bf="""g5:3!+ d5:1 g5:2 d5 f#5:3!+ d5:1 f#5:2 d5 | f5:3!+ d5:1 f5:2 d5 e5:3!+ c5:1 e5:2 c5 |

@@ -1,7 +1,7 @@
 """What the lightning shows on the cliff is as big as the house, made of wool, and has not had a visitor since the flood.
 
-Hook: "Hel-LOOO?" A fifth up and a long wait for the echo; then a sixth; then an octave, and all the words it has saved up.
-First in minor, into the fog. When somebody answers, the same call turns major.
+Hook: "Hel-LOOO?" A fifth up and a long wait for the echo; then a sixth; then an octave, and all the words it has
+saved up. First in minor, into the fog. When somebody answers, the same call turns major.
 """
 
 from bands.cliff import CHORD, FEET, FILL, MOTHS, ONCE, PUMP, STOMP, WEB, WOOL

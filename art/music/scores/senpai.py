@@ -43,7 +43,8 @@ SONG = Song("Senpai", tempo=134, opponent="hero-pixel", player="bf-pixel", girlf
     ], events=[(0, 0, "Set GF Speed", 2), (7, 0, "Set GF Speed", 1)]),
     Section("everybody faints", MIRROR + "|" + MIRROR + "|" + MIRROR, loud=LAST_REFRAIN, raised=2, band=[
         BASS, COMP, RIPPLE, SPARKLE, Layer("lead", "f5:8 d5 | d5 bb4 | eb5 c5 | c5 a4", level=-8, room=0.0)],
-            drums=BEAT | dict(pixel_crash="x" + "." * 63, coin="x" + "." * 31), fill=FILL, turns=[
+            drums=BEAT | dict(pixel_crash="x" + "." * 63, coin="x" + "." * 31, swoon="." * 56 + "x" + "." * 7),
+            fill=FILL, turns=[
         Turn(hero=LOOK_AT_MY_HAIR), Turn(bf=AND_AT_MINE),
         Turn(bf=AND_AT_MINE, hero="bb4:8 f4 | bb4 g4 | c5 g4 | a4 c5"),
     ], events=[(b, 0, "Add Camera Zoom") for b in (0, 4, 8)]),

@@ -50,7 +50,8 @@ SONG = Song("Squall", tempo=120, bar=12, beat=6, opponent="keeper", player="bf-s
             events=[(0, 0, "Set GF Speed", 2), (7, 0, "Set GF Speed", 1)]),
     Section("there goes the hen", WIND + "|" + WIND + "|" + WIND, loud=LAST_REFRAIN,
             band=[JIG_BASS, JIG_PUMP, JIG_MOTHS, CHORD, FIDDLE],
-            drums=GALE | GUSTS | dict(crash="x" + "." * 47, thunder="x" + "." * 287), fill=JIG_FILL, turns=[
+            drums=GALE | GUSTS | dict(crash="x" + "." * 47, thunder="x" + "." * 287, crowd="." * 20 + "x..."),
+            fill=JIG_FILL, turns=[
         Turn(keeper=HOLD_ON), Turn(bf=UP_GOES_THE_HEN),
         Turn(keeper=HOLD_ON, bf="-:12 | -:2 b5!+ a5 g5 f#5 e5 | -:12 | -:2 a5!+ g5 f#5 e5 d5"),
         Turn(bf=UP_GOES_THE_HEN, keeper="b4:6 a4 | g4 e4 | d5 d5 | b4:12"),

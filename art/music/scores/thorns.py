@@ -1,7 +1,7 @@
 """Behind the hero there was never anybody, only a bug. It knows one tune, his, and it hangs.
 
-Hook: the level-up that never ends: "Look-at-my HAI-HAI-HAI-HAI-HAI". The long shining note sticks and stutters, slips a half
-step and sticks again. In the end somebody pulls the batteries out, in the middle of a word.
+Hook: the level-up that never ends: "Look-at-my HAI-HAI-HAI-HAI-HAI". The long shining note sticks and stutters, slips
+a half step and sticks again. In the end somebody pulls the batteries out, in the middle of a word.
 """
 
 from bands.handheld import BEAT, COMP, DRIVE, FILL, FLOOR, ONCE, PLAYERS, RIPPLE, RUN

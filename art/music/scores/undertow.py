@@ -55,7 +55,7 @@ SONG = Song("Undertow", tempo=128, speeds=(1.4, 1.9, 2.4), sections=[
     Section("high water", WAVES + "|" + WAVES, loud=LAST_REFRAIN,
             band=[PULL, STABS, WATER, SPRAY, CHOIR, Layer("accordion", "a4:8 c5 | a4 c5 | e5 c5 | d5 b4", level=-7,
             side=-0.25)],
-            drums=FLOOR | dict(crash="x" + "." * 63, rise=ONCE, tambourine="..x...x...x...x."),
+            drums=FLOOR | dict(crash="x" + "." * 63, rise=ONCE, tambourine="..x...x...x...x.", crowd="." * 26 + "x.x..."),
             fill=FLOOR | dict(snare="........x.x.xxxx"), turns=[
         Turn(dad=UNDERTOW, bf="""-:6 a4:1! b4 c5 d5 e5:6 | -:6 c5:1! d5 e5 f5 g5:6 |
                                  -:6 c5:1! d5 e5 f5 g5:6 | -:6 b4:1! d5 e5 g5 b5:6+"""),

@@ -1,0 +1,63 @@
+"""The army has one cork gun for every man, and a string on every cork.
+
+Hook: "I never, never, never miss a ..." - POP. The tune stops one note before its end, and a cork says it instead.
+The fox sings the note that was missing, and that decides the battle.
+"""
+
+from bands.tin import CHARGE, DRIVE, MARCH, ONCE, OOM, PAH, RODS, ROLL, SHINE, STABS
+from song import CALM, INTRO, LAST_REFRAIN, REFRAIN, Layer, Section, Song, Turn
+
+TRENCH = "Em | Em | Em | Em | Am | Am | B7 | B7"
+AIM = "Em | C | D | B7"
+AIM_WELL = "Em | C | D B7 | Em"
+
+NEVER_MISS = """e5:2! f#5 g5 f#5 e5:3 b4:1 e5:2 g5 | f#5:2! g5 a5 f#5 d#5:4 -:4 |
+                d5:2! e5 f#5 e5 d5:3 a4:1 d5:2 f#5 | e5:2! f#5 a5 f#5 d#5:4 -:4"""
+HERE_IT_IS = """e5:1!+ f#5 g5 f#5 e5:2 b4 g5:1 f#5 e5 b4 e5:2 g5 | e5:1! g5 c6 g5 e5:2 g5 e5:4+_ -:4 |
+                d5:1!+ e5 f#5 a5 d5:2 f#5 d#5:1 f#5 a5 f#5 b5:2 a5 | g5:1! f#5 e5 b4 g5:2 f#5 e5:4+_ -"""
+POP = dict(cork="." * 28 + "x...")
+BUGLE = Layer("tin_horn", """-:16 | -:8 b4:1 b4 e5:2 g5:4 | -:16 | -:8 b4:1 b4 e5:2 g5:4 |
+                              -:16 | -:8 c5:1 c5 e5:2 a5:4 | -:16 | -:16""",
+              level=-6, side=-0.3)
+
+SONG = Song("Guns", tempo=160, opponent="admiral", player="bf-tin", girlfriend="gf-tankmen", place="tank",
+    speeds=(2.0, 2.6, 3.1),
+            gaps=(0.36, 0.15, 0.0), sections=[
+    Section("corks in", AIM, loud=INTRO, drums=MARCH | POP, fill=ROLL,
+            band=[OOM, PAH, Layer("piccolo", NEVER_MISS, level=-2)]),
+    Section("behind the milk jug", TRENCH, breath=4, band=[DRIVE, PAH, BUGLE], drums=CHARGE | dict(crash=ONCE), fill=ROLL,
+            turns=[
+        Turn(admiral="b4:2 > e5:2! e5:1 e5 g5:2 b5 - a5 g5 e5 | f#5:1! g5 f#5 e5 d5:2 b4 -:8"),
+        Turn(bf="b4:2 > e5:2! e5:1 e5 g5:2 b5 - a5 g5 e5 | f#5:1! g5 f#5 e5 d5:2 b4 -:8"),
+        Turn(admiral="c5:2 > a4:2! a4:1 a4 c5:2 e5 - a5 g5 e5 | f#5:1! g5 f#5 e5 c5:2 a4 -:8"),
+        Turn(bf="d#5:2 > b4:2! b4:1 b4 d#5:2 f#5 - a5 f#5 d#5 | b4:1! d#5 f#5 a5 b5:2 a5 f#5:4_ -"),
+    ]),
+    Section("I never miss a", AIM + "|" + AIM_WELL, loud=REFRAIN, band=[DRIVE, PAH, STABS, RODS, SHINE],
+            drums=CHARGE | POP | dict(crash=ONCE, rise=ONCE),
+            fill=ROLL, turns=[Turn(admiral=NEVER_MISS), Turn(bf=HERE_IT_IS)],
+            events=[(b, 12, "Add Camera Zoom", 0.04, 0.05) for b in (1, 3, 5, 7)]),
+    Section("cork by cork", "C | C | D | D | Em | Em | B7 | B7", band=[DRIVE, RODS, PAH], drums=CHARGE, fill=ROLL, turns=[
+        Turn(admiral="g5:1! e5 c5 e5 g5 e5 c5 e5 g5:2 c6 g5:4"), Turn(bf="g5:1! e5 c5 e5 g5 e5 c5 e5 g5:2 c6 g5:4"),
+        Turn(admiral="a5:1! f#5 d5 f#5 a5 f#5 d5 f#5 a5:2 d5 a5:4"),
+        Turn(bf="a5:1! f#5 d5 f#5 a5 f#5 d5 f#5 a5:2 d5 a5:1 f#5 d5 f#5"),
+        Turn(admiral="b5:1! g5 e5 g5 b5 g5 e5 g5 b5:2 e5 b5:4"), Turn(bf="b5:1! g5 e5 g5 b5 g5 e5 g5 b5:2 e5 b5:1 g5 e5 g5"),
+        Turn(admiral="a5:2! f#5 d#5 b4 -:8"), Turn(bf="a5:1! f#5 d#5 f#5 a5:2 f#5 d#5:1 f#5 a5 f#5 b4:4+_"),
+    ], events=[(4, 0, "Add Camera Zoom")]),
+    Section("a truce for tea", "C | G | Am | B7", breath=8, loud=CALM,
+            band=[SHINE, Layer("toy_piano", broken="x...x...x...x...", level=-4, octave=1),
+                                                                         Layer("bass", bass="1-------5-------", level=0)],
+            drums=dict(tin_drum="o.......o......."), fill=ROLL, turns=[
+        Turn(gf="e5:4! f#5:2 g5 e5:8 | d5:4! b4 g4 -"), Turn(bf="c5:4! d5:2 e5 a5:8_ | f#5:2! a5 f#5 d#5 -:8"),
+    ], events=[(0, 0, "Set GF Speed", 2), (3, 8, "Set GF Speed", 1)]),
+    Section("fire at will", AIM + "|" + AIM_WELL + "|" + AIM + "|" + AIM_WELL, raised=1, loud=LAST_REFRAIN,
+            band=[DRIVE, PAH, STABS, RODS, SHINE, Layer("piccolo", "b5:16 | c6 | a5 | b5", level=-12)], fill=ROLL,
+            drums=CHARGE | POP | dict(crash="x" + "." * 63, clap="....x.......x...", crowd="." * 30 + "x."), turns=[
+        Turn(admiral=NEVER_MISS), Turn(bf=HERE_IT_IS),
+        Turn(admiral=NEVER_MISS, bf="-:16 | -:8 b4:1! d#5 f#5 a5 e5:4+_ | -:16 | -:8 b4:1! d#5 f#5 a5 b5:4+_"),
+        Turn(bf=HERE_IT_IS, admiral="b4:8 g4 | c5:8 e5:4 - | a4:8 b4 | g4:12 -:4"),
+    ], events=[(b, 12, "Add Camera Zoom", 0.04, 0.05) for b in range(1, 16, 2)]),
+    Section("pop", "Em B7 | Em", raised=1, loud=REFRAIN, band=[DRIVE, PAH], drums=CHARGE,
+            fill=dict(big_drum="x...............", cork="........x......."), turns=[
+        Turn(admiral="e5:2! f#5 g5 f#5 d#5:4 -"), Turn(bf="e5:4!+^ -:12"),
+    ]),
+])

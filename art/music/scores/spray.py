@@ -1,0 +1,59 @@
+"""An otter shows what his boat can do: it can touch the water as little as possible.
+
+Hook: a stone that skips. "Hop ... hop .. hop . hop-hop - SPLASH!" Every bounce is shorter than the last (six, four,
+three, two, one), and then the band falls into the water without the singer.
+"""
+
+from bands.boat import CHUG, FILL, ONCE, ORGAN, ROLL_ON, SKANK, SKY, SURF, TOMTOM, TWANG
+from song import CALM, INTRO, LAST_REFRAIN, REFRAIN, Layer, Section, Song, Turn
+
+BAY = "Am | Am | G | G | Am | Am | E7 | E7"
+SKIP = "Am | F | G | Em | Am | F | E7 | Am"
+
+HOP_HOP = "a5:6! a5:4 g5:3 e5:2 c5:1 | -:4 d5:2! c5 a4:8 | g5:6! g5:4 f5:3 d5:2 b4:1 | -:4 c5:2! b4 g4:8"
+HOP_HIGHER = """a5:6!+ a5:4+ g5:3 e5:2 c5:1 | -:4 d5:2! e5 f5:1 e5 d5 c5 a4:4_ |
+                b5:6!+ b5:4+ a5:3 g#5:2 e5:1 | -:4 a5:2! e5 c5:1 b4 a4 c5 a4:4_"""
+SPLASH = dict(splash="." * 16 + "x" + "." * 15)
+LICK = Layer("surf", """-:16 | -:8 a4:1 c5 d5 e5 g5:2 e5 | -:16 | -:8 g4:1 b4 d5 e5 g5:2 d5 |
+                         -:16 | -:8 a4:1 c5 d5 e5 g5:2 e5 | -:16 | -:16""", level=-5, side=-0.2)
+
+SONG = Song("Spray", tempo=154, opponent="skipper", player="bf-car", girlfriend="gf-car", place="limo",
+    speeds=(1.6, 2.1, 2.5),
+            gaps=(0.39, 0.15, 0.0), sections=[
+    Section("the rope is off", "Am | F | G | Em", loud=INTRO, band=[ROLL_ON, ORGAN, Layer("surf", HOP_HOP, level=0)],
+            drums=TOMTOM | SPLASH, fill=FILL),
+    Section("out of the bay", BAY, breath=4, band=[ROLL_ON, SKANK, LICK], drums=TOMTOM | dict(crash=ONCE), fill=FILL, turns=[
+        Turn(skipper="e5:2 > a4:2! a4 c5:1 d5 e5:2 - e5 d5 c5 | d5:2! c5 a4:4 -:8"),
+        Turn(bf="e5:2 > a4:2! a4 c5:1 d5 e5:2 - e5 d5 c5 | d5:2! c5 a4:4 -:8"),
+        Turn(skipper="e5:2 > a4:2! a4 c5:1 d5 e5:2 - g5 e5 d5 | e5:2! d5 c5:4 -:8"),
+        Turn(bf="e5:2 > g#4:2! g#4 b4:1 d5 e5:2 - e5 f5 g#5 | b5:2!+ g#5 e5:1 f5 e5 d5 b4:4_ -"),
+    ]),
+    Section("it skips", SKIP, loud=REFRAIN, band=[CHUG, TWANG, ORGAN, SKY],
+            drums=SURF | SPLASH | dict(crash=ONCE, rise=ONCE), fill=FILL,
+            turns=[Turn(skipper=HOP_HOP), Turn(bf=HOP_HIGHER)],
+            events=[(b, 0, "Add Camera Zoom", 0.03, 0.04) for b in (1, 3, 5, 7)] + [(3, 4, "Kill Henchmen")]),
+    Section("wave for wave", "Dm | Dm | Am | Am | F | F | E7 | E7", band=[CHUG, SKANK, TWANG], drums=SURF, fill=FILL, turns=[
+        Turn(skipper="d5:1! f5 a5 f5 d5:2 f5 - a5 f5:4"), Turn(bf="d5:1! f5 a5 f5 d5:2 f5 - a5 f5:4"),
+        Turn(skipper="c5:1! e5 a5 e5 c5:2 e5 - a5 e5:4"), Turn(bf="c5:1! e5 a5 e5 c5:2 e5 a5:1 g5 e5 c5 e5:4"),
+        Turn(skipper="a4:1! c5 f5 c5 a4:2 c5 - f5 c5:4"), Turn(bf="a4:1! c5 f5 c5 a4:2 c5 f5:1 g5 a5 g5 f5:4"),
+        Turn(skipper="g#4:2! b4 e5 g#5 -:8"), Turn(bf="g#4:1! b4 e5 b4 g#5:2 e5 b4:1 d5 e5 g#5 b5:4+_"),
+    ], events=[(4, 0, "Add Camera Zoom")]),
+    Section("engine off", "F | G | Am | E7", breath=8, loud=CALM,
+            band=[SKY, Layer("surf", broken="x...x...x...x...", level=-6, echo=0.3),
+                                                                      Layer("bass", bass="1-------5-------", level=-1)],
+            drums=dict(shaker="x...o...x...o..."), fill=FILL, turns=[
+        Turn(gf="a5:6! g5:4 e5:6 | d5:12! -:4"), Turn(bf="a5:6!+ g5:4 e5:6 | g#5:2! b5 e5 g#5 -:8"),
+    ], events=[(0, 0, "Set GF Speed", 2), (3, 8, "Set GF Speed", 1)]),
+    Section("it flies", SKIP + "|" + SKIP, loud=LAST_REFRAIN, band=[CHUG, TWANG, ORGAN, SKY, SKANK], fill=FILL,
+            drums=SURF | SPLASH | dict(crash="x" + "." * 63, clap="....x.......x...", crowd="." * 20 + "x" + "." * 11),
+            turns=[
+        Turn(skipper=HOP_HOP), Turn(bf=HOP_HIGHER),
+        Turn(skipper=HOP_HOP, bf="-:16 | a5:2!+ g5 e5 d5 c5:1 d5 e5 d5 c5:4_ | -:16 | g5:2!+ f5 d5 c5 b4:1 c5 d5 c5 b4:4_"),
+        Turn(bf=HOP_HIGHER, skipper="c5:8 e5 | f5 c5 | e5 b4 | c5:12 -:4"),
+    ], events=[(b, 0, "Add Camera Zoom", 0.03, 0.04) for b in range(1, 16, 2)] + [(7, 4, "Kill Henchmen"),
+        (11, 4, "Kill Henchmen")]),
+    Section("plop", "Am | Am", loud=REFRAIN, band=[CHUG, TWANG], drums=SURF,
+            fill=dict(splash="x...............", kick="x...............", tambourine="........x......."), turns=[
+        Turn(skipper="a5:6! a5:4 g5:3 e5:2 c5:1"), Turn(bf="-:8 a5:2!+^ -:6"),
+    ], events=[(1, 8, "Hey!", "", 0.8)]),
+])
