@@ -53,11 +53,7 @@ void PlayState::startNextDialogue() { callOnScripts("onNextDialogue", {++dialogu
 
 void PlayState::skipDialogue() { callOnScripts("onSkipDialogue", {dialogueCount}); }
 
-// ---- scenes and films ----
-
-void PlayState::schoolIntro(Ref<FlxSpriteGroup> dialogueBox) { startCountdown(); }
-
-void PlayState::tankIntro() { startCountdown(); }
+// ---- films ----
 
 bool PlayState::startVideo(String name) {
     const String path = Paths::video(name);

@@ -1,4 +1,4 @@
-#include "play/PlayState.h"
+#include "play/intros.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 #include "settings/content_files.h"
@@ -12,17 +12,18 @@ void PlayState::readDialogue() {
         dialogue = CoolUtil::coolTextFile(file);
 }
 
-// Over the whole view, whatever the zoom.
-static Ref<FlxSprite> cover(PlayState& play, FlxColor colour) {
+Ref<FlxSprite> coverView(PlayState& play, FlxColor colour) {
+    constexpr int ENOUGH = 4;
     Ref<FlxSprite> sprite = make<FlxSprite>();
-    sprite->makeGraphic(FlxG::width * 2, FlxG::height * 2, colour);
+    sprite->makeGraphic(FlxG::width * ENOUGH, FlxG::height * ENOUGH, colour);
     sprite->scrollFactor.set();
+    sprite->screenCenter();
     play.add(sprite);
     return sprite;
 }
 
 static void lightning(PlayState& play) {
-    Ref<FlxSprite> flash = cover(play, FlxColor::WHITE);
+    Ref<FlxSprite> flash = coverView(play, FlxColor::WHITE);
     flash->blend = openfl::display::BlendMode::ADD;
     play.camHUD->visible = false;
     Ref<FlxPoint> middle = play.dad->getMidpoint();
@@ -42,7 +43,7 @@ static void lightning(PlayState& play) {
 }
 
 static void lightsOn(PlayState& play) {
-    Ref<FlxSprite> darkness = cover(play, FlxColor::BLACK);
+    Ref<FlxSprite> darkness = coverView(play, FlxColor::BLACK);
     play.camHUD->visible = false;
     play.inCutscene = true;
     Function leave = Function(&play, [&play, darkness] { play.remove(darkness); });
