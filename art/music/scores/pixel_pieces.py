@@ -4,9 +4,9 @@ from bands.handheld import BASS, BEAT, COMP, RIPPLE, WALK
 from song import Layer, Section, Song
 
 HEARTS = "Bb | Gm7 | Cm7 | F7"
-WAIT = "Dm9 | Am7 | Bbmaj7 | A7 | Fadd9 | Dm7 | Em7b5 | A7"
-HUM = """a4:6 d5 f5:4 | e5:4 d5 c5:8 | d5:6 a4 bb4:4 | a4:12 -:4 |
-         g4:6 a4 c5:4 | a4:4 g4 f4:8 | e4:6 g4 e4:4 | a4:12 -:4"""
+WAIT = "Dm9 | Bbmaj7 | Fadd9 | C6 | Gm9 | C7 | Dm9 | A7"
+HUM = """a4:8 a4:4 c5 | f5:8 d5 | e5:6 d5:2 c5:4 a4 | g4:16 |
+         bb4:8 bb4:4 d5 | g5:8 e5 | f5:6 e5:2 d5:4 c#5 | a4:16"""
 SANDWICH = """f5:2 - d5 f5 bb5:4 a5:2 g5 | f5:2 - d5 bb4 d5:4 - | eb5:2 - c5 eb5 g5:4 f5:2 eb5 | d5:2 - c5 a4 c5:4 - |
               f5:2 - d5 f5 bb5:4 a5:2 g5 | f5:2 - g5 a5 bb5:4 - | g5:2 - eb5 c5 a5:4 f5:2 eb5 | d5:2 c5 bb4:4 -:8"""
 SOUR = """f5:2 - db5 f5 bb5:4 a5:2 gb5 | f5:2 - db5 bb4 e5:4 - | eb5:2 - c5 eb5 gb5:4 f5:2 eb5 | db5:2 - c5 a4 c5:4 - |
@@ -33,7 +33,7 @@ SONGS = [
             Layer("reed", broken="x.x.x.x.x.x.x.x.", level=-11, side=0.3, echo=0.2)]),
     ]),
     Song("Continue!", tempo=100, tail=0.6, music=("music/gameOverEnd-pixel.ogg",), sections=[
-        Section("up", "D", band=[BASS, Layer("lead", "a4:1 d5 f#5 a5 f#5:2 a5 d6:8", level=-1, room=0.0)],
+        Section("up", "F", band=[BASS, Layer("lead", "c5:2 c5:1 d5 a5:3 f5:1 a5:8", level=-1, room=0.0)],
                 drums=BEAT | dict(coin="......x.........")),
     ]),
 ]
