@@ -60,7 +60,7 @@ String jsonText(const Record& record, const String& indent) {
     return text;
 }
 
-void saveRecord(const Record& record, const String& folder, const String& proposedName) {
+void saveRecord(const Record& record, const String& folder, const String& proposedName, Function whenSaved) {
     const String place = folderOfMod(folder);
     try {
         files::createFolder(place.view());
@@ -68,8 +68,10 @@ void saveRecord(const Record& record, const String& folder, const String& propos
         return tell("Not saved: "_s + error.what());
     }
     Ref<FileReference> file = askAbout(place);
-    file->addEventListener(Event::COMPLETE,
-                           [](Ref<Event> event) { tell("Saved as " + askedFile(event)->name); });
+    file->addEventListener(Event::COMPLETE, [whenSaved](Ref<Event> event) {
+        tell("Saved as " + askedFile(event)->name);
+        whenSaved();
+    });
     file->addEventListener(Event::IO_ERROR, [](Ref<Event> event) {
         const String problem = askedFile(event)->problem;
         tell("Not saved" + (problem.isNull() ? ""_s : ": " + problem));

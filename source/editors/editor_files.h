@@ -9,7 +9,8 @@
 // chosen in the hub. What goes wrong is told on the screen, and the work stays as it is.
 namespace editors {
 
-void saveRecord(const Record& record, const String& folder, const String& proposedName);
+void saveRecord(const Record& record, const String& folder, const String& proposedName,
+                Function whenSaved = nullptr);
 
 // Without `indent` on one line. Other programs read such files too, and some take no bare control characters.
 String jsonText(const Record& record, const String& indent = nullptr);

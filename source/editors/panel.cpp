@@ -4,6 +4,13 @@ using flixel::addons::ui::FlxUI;
 
 namespace editors {
 
+void fillList(FlxUIDropDownMenuCustom& list, Array<String> texts, const String& chosen) {
+    const String label = chosen.isNull() ? "" : chosen; // of a file that names none
+    if (!texts.contains(label)) texts.push(label);
+    list.setData(FlxUIDropDownMenuCustom::makeStrIdLabelArray(texts));
+    list.selectedLabel = label;
+}
+
 PanelPage::PanelPage(Ref<flixel::addons::ui::FlxUITabMenu> panel, const char* name)
     : panel(panel), page(make<FlxUI>(nullptr, panel)) {
     page->name = name;
@@ -58,11 +65,8 @@ Ref<PanelPage::FlxUINumericStepper> PanelPage::stepper(double x, double y, const
 
 Ref<FlxUIDropDownMenuCustom> PanelPage::list(double x, double y, Array<String> texts, const String& chosen,
                                              Function choose) {
-    const String label = chosen.isNull() ? "" : chosen; // of a file that names none
-    if (!texts.contains(label)) texts.push(label);
-    Ref<FlxUIDropDownMenuCustom> list = page->add(
-        make<FlxUIDropDownMenuCustom>(x, y, FlxUIDropDownMenuCustom::makeStrIdLabelArray(texts), choose));
-    list->selectedLabel = label;
+    Ref<FlxUIDropDownMenuCustom> list = page->add(make<FlxUIDropDownMenuCustom>(x, y, nullptr, choose));
+    fillList(*list, texts, chosen);
     return list;
 }
 

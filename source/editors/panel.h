@@ -8,6 +8,9 @@
 
 namespace editors {
 
+// Puts other texts into a list. What is chosen now gets a row if it has none.
+void fillList(FlxUIDropDownMenuCustom& list, Array<String> texts, const String& chosen);
+
 // A page under construction: each call puts one widget on it, at pixels from its top left corner.
 class PanelPage {
   public:
@@ -35,7 +38,7 @@ class PanelPage {
     };
     // `name` tells it apart in getEvent().
     Ref<FlxUINumericStepper> stepper(double x, double y, const char* name, Range range, double value);
-    // choose(text). It opens above everything else on the page. What is chosen now gets a row if it has none.
+    // choose(text). It opens above everything else on the page.
     Ref<FlxUIDropDownMenuCustom> list(double x, double y, Array<String> texts, const String& chosen,
                                       Function choose);
 

@@ -17,32 +17,35 @@ namespace files = platform::files;
 
 // ---- the file ----
 
-// That of the character, or of the one that stands in for it.
-static Record findFile(const String& character) {
+CharacterDefinition Character::fileOf(const String& character) {
     std::vector<String> places;
     if (String file = "characters/" + character + ".json"; files::isContained(file.view()))
         places = {Paths::modFolders(file), "assets/" + file};
     else platform::log("A character can't be called " + character.std());
-    places.push_back("assets/characters/" + Character::DEFAULT_CHARACTER + ".json");
+    places.push_back("assets/characters/" + DEFAULT_CHARACTER + ".json");
 
     for (const String& place : places) {
         if (!files::exists(place.view())) continue;
-        Record file = readRecord(place);
+        const CharacterDefinition file{readRecord(place)};
         if (file.isNull()) continue;
         if (file["image"].isText()) return file;
         platform::log(place.std() + " names no image");
     }
     platform::log("There is no character " + character.std() + ", nor one to stand in for it");
-    return Record();
+    return {};
 }
 
-Character::Character(double x, double y, String character, bool isPlayer)
-    : FlxSprite(x, y), isPlayer(isPlayer) {
-    curCharacter = character.isNull() ? "bf" : character;
-    load(findFile(curCharacter));
+Character::Character(const CharacterDefinition& file, bool isPlayer) : isPlayer(isPlayer) {
+    load(file);
     recalculateDanceIdle();
     dance();
     if (isPlayer) flipX = !flipX;
+}
+
+Character::Character(double x, double y, String character, bool isPlayer)
+    : Character(fileOf(character.isNull() ? "bf" : character), isPlayer) {
+    setPosition(x, y);
+    curCharacter = character.isNull() ? "bf" : character;
     if (curCharacter == "pico-speaker") {
         skipDance = true;
         loadMappedAnims();
@@ -50,29 +53,28 @@ Character::Character(double x, double y, String character, bool isPlayer)
     }
 }
 
-void Character::load(const Record& file) {
-    imageFile = file["image"].toText();
+void Character::load(const CharacterDefinition& file) {
+    imageFile = file.image;
     if (!imageFile.isNull())
         if (Ref<FlxFramesCollection> found = findFrames(imageFile)) frames = found;
-    if (double factor = file["scale"].toFloat(); factor != 1) {
-        jsonScale = factor;
-        scale.set(scale.x * factor, scale.y * factor);
+    if (file.scale != 1) {
+        jsonScale = file.scale;
+        scale.set(jsonScale, jsonScale);
         updateHitbox();
     }
     positionArray = pairOf(file["position"]);
     cameraPosition = pairOf(file["camera_position"]);
-    healthIcon = file["healthicon"].toText();
-    noteSkin = file["noteSkin"].toText();
-    hasVictory = file["hasVictory"].toBool();
-    singDuration = file["sing_duration"].toFloat();
-    flipX = originalFlipX = file["flip_x"].toBool();
-    noAntialiasing = file["no_antialiasing"].toBool();
+    healthIcon = file.healthicon;
+    noteSkin = file.noteSkin;
+    hasVictory = file.hasVictory;
+    singDuration = file.sing_duration;
+    flipX = originalFlipX = file.flip_x;
+    noAntialiasing = file.no_antialiasing;
     antialiasing = ClientPrefs::globalAntialiasing && !noAntialiasing;
-    if (auto colours = file["healthbar_colors"].to<Array<int>>(); !colours.isNull() && colours.length > 2)
-        healthColorArray = colours;
+    if (file.healthbar_colors.length > 2) healthColorArray = file.healthbar_colors;
 
-    if (auto entries = file["animations"].to<Array<Record>>(); !entries.isNull()) animationsArray = entries;
-    for (const Record& entry : animationsArray)
+    animationsArray = file.animations;
+    for (const CharacterAnimation& entry : animationsArray)
         if (!entry.isNull()) addAnimation(entry);
     if (animationsArray.length == 0) quickAnimAdd("idle", "BF idle dance");
     for (const char* miss : {"singLEFTmiss", "singDOWNmiss", "singUPmiss", "singRIGHTmiss"})
@@ -86,19 +88,14 @@ Ref<FlxFramesCollection> Character::findFrames(const String& image) {
     return Paths::getSparrowAtlas(image);
 }
 
-void Character::addAnimation(Record entry) {
-    String name = entry["anim"].text(), prefix = entry["name"].text();
-    if (entry["hookToSongSpeed"].isNull()) entry.set("hookToSongSpeed", false);
-    double rate = entry["fps"].toInt();
-    if (entry["hookToSongSpeed"].toBool()) rate = std::trunc(rate * PlaySession::playbackRate);
-    bool loop = entry["loop"].toBool();
+void Character::addAnimation(CharacterAnimation entry) {
+    if (entry["hookToSongSpeed"].isNull()) entry.hookToSongSpeed = false;
+    double rate = entry.fps;
+    if (entry.hookToSongSpeed) rate = std::trunc(rate * PlaySession::playbackRate);
 
-    Array<int> indices = entry["indices"].to<Array<int>>();
-    if (indices.isNull() || indices.length == 0) animation->addByPrefix(name, prefix, rate, loop);
-    else animation->addByIndices(name, prefix, indices, "", rate, loop);
-
-    if (auto offsets = entry["offsets"].to<Array<double>>(); !offsets.isNull() && offsets.length > 1)
-        addOffset(name, offsets[0], offsets[1]);
+    if (entry.indices.length == 0) animation->addByPrefix(entry.anim, entry.name, rate, entry.loop);
+    else animation->addByIndices(entry.anim, entry.name, entry.indices, "", rate, entry.loop);
+    if (entry.offsets.length > 1) addOffset(entry.anim, entry.offsets[0], entry.offsets[1]);
 }
 
 void Character::addOffset(String name, double x, double y) { animOffsets.set(name, {x, y}); }
@@ -147,6 +144,13 @@ void Character::recalculateDanceIdle() {
     else if (danceIdle != before)
         danceEveryNumBeats = int(std::floor(std::max(danceEveryNumBeats * (danceIdle ? 0.5 : 2), 1.0) + 0.5));
     settingCharacterUp = false;
+}
+
+Ref<FlxPoint> Character::cameraAim(bool asPlayer) const {
+    Ref<FlxPoint> aim = getMidpoint();
+    aim->set(asPlayer ? aim->x - 100 - cameraPosition[0] : aim->x + 150 + cameraPosition[0],
+             aim->y - 100 + cameraPosition[1]);
+    return aim;
 }
 
 // ---- every frame ----

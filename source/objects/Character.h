@@ -1,6 +1,32 @@
 #pragma once
 
 #include "prelude.h"
+#include "runtime/fields.h"
+
+struct HIDDEN CharacterAnimation : Record {
+    FIELD(String, anim, "null"); // the name that plays it
+    FIELD(String, name, "null"); // how the names of its frames begin
+    FIELD(Array<int>, indices);  // which of these frames; none: all
+    FIELD(int, fps);
+    FIELD(bool, loop);
+    FIELD(Array<double>, offsets); // to the left and up
+    FIELD(bool, hookToSongSpeed);  // faster in faster songs
+};
+
+struct HIDDEN CharacterDefinition : Record {
+    FIELD(Array<CharacterAnimation>, animations);
+    FIELD(String, image); // the sheet, below images/
+    FIELD(double, scale);
+    FIELD(bool, flip_x);
+    FIELD(bool, no_antialiasing);
+    FIELD(Array<double>, position);
+    FIELD(Array<double>, camera_position);
+    FIELD(double, sing_duration); // steps
+    FIELD(String, healthicon);
+    FIELD(bool, hasVictory);             // its icon has a winning face
+    FIELD(Array<int>, healthbar_colors); // red, green, blue
+    FIELD(String, noteSkin);
+};
 
 // Who sings and dances, as characters/NAME.json describes it. Callers say when to dance and what to sing.
 class Character : public FlxSprite {
@@ -8,6 +34,9 @@ class Character : public FlxSprite {
     inline static String DEFAULT_CHARACTER = "bf"; // stands in for those without a file
 
     Character(double x, double y, String character = "bf", bool isPlayer = false);
+    HIDDEN explicit Character(const CharacterDefinition& file, bool isPlayer = false);
+    // Of the character, or of the one that stands in for it.
+    HIDDEN static CharacterDefinition fileOf(const String& character);
 
     Map<String, Array<double>> animOffsets; // x and y
     bool debugMode = false;                 // stands still and only plays what it is told
@@ -28,7 +57,7 @@ class Character : public FlxSprite {
     bool skipDance = false;
 
     String healthIcon = "face";
-    Array<Record> animationsArray; // of the file
+    Array<CharacterAnimation> animationsArray; // of the file
     Array<double> positionArray = {0, 0}, cameraPosition = {0, 0};
     bool hasMissAnimations = false;
 
@@ -52,14 +81,16 @@ class Character : public FlxSprite {
     void recalculateDanceIdle(); // after a change of idleSuffix
     void loadMappedAnims();
     int sortAnims(Array<> a, Array<> b) const; // notes by time
+    // Where the camera looks while it sings, as the player or as the opponent.
+    HIDDEN Ref<FlxPoint> cameraAim(bool asPlayer) const;
 
     void update(double elapsed) override;
     void destroy() override;
 
   private:
-    void load(const Record& file);
+    void load(const CharacterDefinition& file);
     static Ref<FlxFramesCollection> findFrames(const String& image);
-    void addAnimation(Record entry);
+    void addAnimation(CharacterAnimation entry);
     void endSpecialAnimation(double elapsed);
     void fireShots();
     void returnToDance(double elapsed);

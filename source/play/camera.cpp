@@ -3,13 +3,8 @@
 #include "settings/Paths.h"
 #include "song/Conductor.h"
 
-// Puts the camera's aim on a character. `side`: the player's own offset moves it the other way.
-static void aimAt(PlayState& play, const Character& character, double x, double y,
-                  const Array<double>& stageOffset, double side = 1) {
-    Ref<FlxPoint> middle = character.getMidpoint();
-    Array<double> own = character.cameraPosition;
-    play.camFollow->set(middle->x + x + side * own[0] + stageOffset[0],
-                        middle->y + y + own[1] + stageOffset[1]);
+static void aimAt(PlayState& play, const FlxPoint& place, const Array<double>& stageOffset) {
+    play.camFollow->set(place.x + stageOffset[0], place.y + stageOffset[1]);
 }
 
 // In the tutorial the camera also goes closer to whoever shows the way, and back.
@@ -26,10 +21,10 @@ void PlayState::tweenCamIn() { zoomInTutorial(*this, 1.3); }
 
 void PlayState::moveCamera(bool isDad) {
     if (isDad) {
-        aimAt(*this, *dad, 150, -100, opponentCameraOffset);
+        aimAt(*this, *dad->cameraAim(false), opponentCameraOffset);
         tweenCamIn();
     } else {
-        aimAt(*this, *boyfriend, -100, -100, boyfriendCameraOffset, -1);
+        aimAt(*this, *boyfriend->cameraAim(true), boyfriendCameraOffset);
         zoomInTutorial(*this, 1);
     }
 }
@@ -38,7 +33,9 @@ void PlayState::moveCameraSection() {
     const ChartSection section = SONG.notes[curSection];
     if (section.isNull()) return;
     if (gf && section.gfSection) {
-        aimAt(*this, *gf, 0, 0, girlfriendCameraOffset);
+        Ref<FlxPoint> middle = gf->getMidpoint();
+        middle->set(middle->x + gf->cameraPosition[0], middle->y + gf->cameraPosition[1]);
+        aimAt(*this, *middle, girlfriendCameraOffset);
         tweenCamIn();
         callOnScripts("onMoveCamera", {"gf"});
         return;

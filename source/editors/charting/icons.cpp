@@ -1,16 +1,12 @@
 #include "editors/ChartingState.h"
 #include "objects/Character.h"
-#include "settings/content_files.h"
 
 namespace editors {
 
 Array<> ChartingState::loadHealthIconFromCharacter(String character) const {
-    for (const String& name : {character, Character::DEFAULT_CHARACTER}) {
-        const String path = findContent("characters/" + name + ".json");
-        const Record file = path.isNull() ? nullptr : readRecord(path);
-        if (!file.isNull()) return {file["healthicon"].toText(), file["hasVictory"].toBool()};
-    }
-    return {"face", false};
+    const CharacterDefinition file = Character::fileOf(character);
+    if (file.image.isNull()) return {"face", false};
+    return {file.healthicon, file.hasVictory};
 }
 
 // Who sings the section stands on the left.

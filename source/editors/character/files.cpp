@@ -1,0 +1,62 @@
+#include "editors/CharacterEditorState.h"
+#include "editors/content_list.h"
+#include "editors/editor_files.h"
+#include "editors/panel.h"
+#include "runtime/std/Json.h"
+#include "settings/Paths.h"
+
+namespace editors {
+
+static constexpr char TEMPLATE[] = R"({
+    "animations": [
+        {"anim": "idle", "name": "Dad idle dance", "fps": 24, "loop": false,
+         "hookToSongSpeed": false, "indices": [], "offsets": [0, 0]},
+        {"anim": "singLEFT", "name": "Dad Sing Note LEFT", "fps": 24, "loop": false,
+         "hookToSongSpeed": false, "indices": [], "offsets": [0, 0]},
+        {"anim": "singDOWN", "name": "Dad Sing Note DOWN", "fps": 24, "loop": false,
+         "hookToSongSpeed": false, "indices": [], "offsets": [0, 0]},
+        {"anim": "singUP", "name": "Dad Sing Note UP", "fps": 24, "loop": false,
+         "hookToSongSpeed": false, "indices": [], "offsets": [0, 0]},
+        {"anim": "singRIGHT", "name": "Dad Sing Note RIGHT", "fps": 24, "loop": false,
+         "hookToSongSpeed": false, "indices": [], "offsets": [0, 0]}
+    ],
+    "no_antialiasing": false, "image": "characters/DADDY_DEAREST", "position": [0, 0], "healthicon": "face",
+    "flip_x": false, "healthbar_colors": [161, 161, 161], "camera_position": [0, 0], "sing_duration": 6.1,
+    "scale": 1
+})";
+
+CharacterEditorState::CharacterEditorState(String name, bool goToPlayState)
+    : daAnim(name.isNull() ? "spooky" : name), goToPlayState(goToPlayState), TemplateCharacter(TEMPLATE) {}
+
+void CharacterEditorState::reloadCharacterDropDown() {
+    characterList = listContent("characters", ".json", true).keys();
+    fillList(*charDropDown, characterList, daAnim);
+}
+
+void CharacterEditorState::loadTemplate() {
+    const Record file = haxe::Json::parse(TemplateCharacter).to<Record>();
+    for (const String& key : file.fields()) characterFile.set(key, file[key]);
+    curAnim = 0;
+    reloadCharacterImage();
+    reloadCharacterOptions();
+    lookAtFigure();
+}
+
+// A redrawn sheet shows at once.
+void CharacterEditorState::forgetSheet() {
+    Paths::forgetImage(characterFile.image);
+    Paths::forgetImage(characterFile.image + "/spritemap"); // of a texture atlas
+}
+
+void CharacterEditorState::saveCharacter() {
+    Record file;
+    for (const char* key :
+         {"animations", "no_antialiasing", "image", "position", "hasVictory", "healthicon", "flip_x",
+          "healthbar_colors", "camera_position", "noteSkin", "sing_duration", "scale"})
+        if (characterFile.has(key)) file.set(key, characterFile[key]);
+    for (const String& key : characterFile.fields()) file.set(key, characterFile[key]); // what others know
+    saveRecord(file, "characters", fileNameFor(daAnim, "character"),
+               Function(this, [this] { reloadCharacterDropDown(); }));
+}
+
+} // namespace editors

@@ -1,0 +1,132 @@
+#include "editors/CharacterEditorState.h"
+#include "editors/MasterEditorMenu.h"
+#include "flixel/system/debug/interaction/tools/GraphicCursorCross.h"
+#include "flixel/ui/FlxButton.h"
+#include "play/PlayState.h"
+#include "settings/Paths.h"
+#include "shell/DiscordClient.h"
+
+using flixel::text::FlxText;
+using flixel::text::FlxTextBorderStyle;
+using flixel::ui::FlxButton;
+
+namespace editors {
+
+// ---- opening ----
+
+void CharacterEditorState::create() {
+    PlaySession::playbackRate = 1; // of the last song; some animations follow it
+    addCameras();
+    bgLayer = add(make<GroupOf<FlxSprite>>());
+    charLayer = add(make<GroupOf<Character>>());
+    cameraFollowPointer =
+        add(make<FlxSprite>(0, 0, make<flixel::system::debug::interaction::tools::GraphicCursorCross>()));
+    cameraFollowPointer->setGraphicSize(40, 40);
+    cameraFollowPointer->updateHitbox();
+    addHealthBar();
+    addTexts();
+
+    camFollow = add(make<FlxObject>(0, 0, 2, 2));
+    FlxG::camera->follow(camFollow);
+    addPanels();
+    chooseCharacter(daAnim);
+    FlxG::mouse->visible = true;
+    MusicBeatState::create();
+}
+
+void CharacterEditorState::addCameras() {
+    camEditor = make<FlxCamera>();
+    camHUD = make<FlxCamera>();
+    camMenu = make<FlxCamera>();
+    camEditor->bgColor = 0xFF1C1F4A; // beyond the backdrop
+    camHUD->bgColor = camMenu->bgColor = FlxColor::TRANSPARENT;
+    FlxG::cameras->reset(camEditor);
+    FlxG::cameras->add(camHUD, false);
+    FlxG::cameras->add(camMenu, false);
+    FlxG::cameras->setDefaultDrawTarget(camEditor, true);
+}
+
+void CharacterEditorState::addHealthBar() {
+    healthBarBG = add(make<FlxSprite>(30, FlxG::height - 75, Paths::image("healthBar")));
+    healthBarBG->scrollFactor.set();
+    healthBarBG->cameras = {camHUD};
+    leHealthIcon = add(make<HealthIcon>("face"));
+    leHealthIcon->y = FlxG::height - 150;
+    leHealthIcon->cameras = {camHUD};
+}
+
+Ref<FlxText> CharacterEditorState::makeText(double x, double y, const String& line, int size) {
+    Ref<FlxText> text = make<FlxText>(x, y, 0, line);
+    text->setFormat(Paths::font("vcr.ttf"), size, FlxColor::WHITE, "left", FlxTextBorderStyle::OUTLINE,
+                    FlxColor::BLACK);
+    text->scrollFactor.set();
+    text->cameras = {camHUD};
+    return text;
+}
+
+void CharacterEditorState::addTexts() {
+    dumbTexts = add(make<GroupOf<FlxText>>());
+    dumbTexts->cameras = {camHUD};
+    textAnim = add(makeText(300, 16, "", 32));
+
+    constexpr int DISTANCE = 32, FROM_EDGE = 20;
+    double y = FlxG::height - 271;
+    for (const char* line :
+         {"E/Q - Camera Zoom In/Out", "R - Reset Camera Zoom", "JKLI - Move Camera",
+          "W/S - Previous/Next Animation", "Space - Play Animation", "Arrow Keys - Move Character Offset",
+          "T - Reset Current Offset", "Hold Shift to Move 10x faster"}) {
+        Ref<FlxText> help = add(makeText(0, y, line, 12));
+        help->x = FlxG::width - FROM_EDGE - help->width;
+        y += DISTANCE;
+    }
+}
+
+void CharacterEditorState::updatePresence() {
+    DiscordClient::changePresence("Character Editor", "Character: " + daAnim, leHealthIcon->getCharacter());
+}
+
+// ---- every frame ----
+
+void CharacterEditorState::update(double elapsed) {
+    takeKeys(elapsed);
+    MusicBeatState::update(elapsed);
+}
+
+void CharacterEditorState::takeKeys(double elapsed) {
+    const auto& pressed = *FlxG::keys->justPressed;
+    if (pressed["ESCAPE"]) return leave();
+    moveCamera(elapsed);
+    if (currentAnimation().isNull()) return;
+    if (pressed["W"]) chooseAnimation(-1);
+    if (pressed["S"]) chooseAnimation(1);
+    if (pressed["SPACE"]) playCurrent();
+    if (pressed["T"]) setOffset(0, 0);
+
+    const int step = (*FlxG::keys->pressed)["SHIFT"] ? 10 : 1;
+    if (pressed["LEFT"]) moveOffset(step, 0);
+    if (pressed["RIGHT"]) moveOffset(-step, 0);
+    if (pressed["UP"]) moveOffset(0, step);
+    if (pressed["DOWN"]) moveOffset(0, -step);
+}
+
+void CharacterEditorState::moveCamera(double elapsed) {
+    constexpr double SPEED = 500, SMALLEST = 0.1, BIGGEST = 3;
+    const auto& held = *FlxG::keys->pressed;
+    if ((*FlxG::keys->justPressed)["R"]) camEditor->zoom = 1;
+    if (held["E"]) camEditor->zoom = std::min(camEditor->zoom * (1 + elapsed), BIGGEST);
+    if (held["Q"]) camEditor->zoom = std::max(camEditor->zoom * (1 - elapsed), SMALLEST);
+
+    const double way = SPEED * elapsed * (held["SHIFT"] ? 4 : 1);
+    if (held["I"]) camFollow->y -= way;
+    else if (held["K"]) camFollow->y += way;
+    if (held["J"]) camFollow->x -= way;
+    else if (held["L"]) camFollow->x += way;
+}
+
+void CharacterEditorState::leave() {
+    FlxG::mouse->visible = false;
+    if (goToPlayState) switchState(make<PlayState>(false));
+    else MasterEditorMenu::returnFromEditor();
+}
+
+} // namespace editors

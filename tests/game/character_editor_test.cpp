@@ -1,0 +1,215 @@
+#include "editors/CharacterEditorState.h"
+
+#include "flixel/addons/transition/FlxTransitionableState.h"
+#include "game/game_test.h"
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+#include "settings/PlayerSettings.h"
+#include "song/PlaySession.h"
+
+#include <fstream>
+
+namespace fs = std::filesystem;
+using flixel::addons::transition::FlxTransitionableState;
+
+namespace {
+
+struct Place {
+    double x, y;
+};
+// A mod with one picture, described in the three ways that a sheet can be, and somebody who works on it.
+struct CharacterEditor : GameTest {
+    CharacterEditor() {
+        fs::remove("assets");
+        fs::create_directory_symlink(startFolder / "assets", "assets");
+        fs::create_directories("mods");
+        fs::copy(startFolder / "tests/scenarios/texture_atlas/mods/images", "mods/images",
+                 fs::copy_options::recursive);
+        write("mods/images/crab.txt", "idle_0 = 0 0 300 200\nidle_1 = 40 30 300 200\n");
+        fs::copy("mods/images/characters/clack-sheet.png", "mods/images/crab.png");
+        ClientPrefs::loadDefaultKeys();
+        PlayerSettings::init();
+    }
+
+    void open(const char* image, const char* more = "") {
+        write("mods/characters/crab.json", "{\"image\": \""_s.std() + image + "\", \"scale\": 1, " + more +
+                                               R"("position": [20, 30], "animations":
+            [{"anim": "idle", "name": "idle", "fps": 12, "loop": true, "offsets": [7, -8], "mood": "good"}]})");
+        reopen();
+    }
+    void reopen() {
+        FlxTransitionableState::skipNextTransOut = true;
+        FlxG::switchState(editor = make<editors::CharacterEditorState>("crab", false));
+        player->frame();
+        player->frame();
+    }
+    // Through the game's own dialog: there is a file of that name.
+    std::string save() {
+        player->click(1170, 365);
+        for (int i = 0; i < 2; ++i) player->press("ENTER"), player->frame();
+        std::ifstream file("mods/characters/crab.json");
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
+    void click(Place place) { player->click(place.x, place.y); }
+    void type(Place place, const char* text) {
+        click(place);
+        player->down("CONTROL");
+        player->press("A");
+        player->up("CONTROL");
+        player->press("BACKSPACE");
+        player->type(text);
+        player->press("ENTER");
+    }
+
+    Ref<editors::CharacterEditorState> editor;
+};
+
+constexpr Place SCALE_UP = {974, 323}, FLIP = {1007, 282}, PLAIN = {1007, 322}, PLAYER = {1022, 112},
+                IMAGE = {1000, 203}, RELOAD_IMAGE = {1170, 202}, TEMPLATE = {1184, 105},
+                ANIMATIONS = {1166, 155}, NAME = {960, 258}, PREFIX = {990, 293}, INDICES = {1040, 333},
+                ADD = {1014, 365}, REMOVE = {1124, 365};
+
+// How a song shows the figure that was saved.
+platform::Image pictureInSong(Player& player, const editors::CharacterEditorState& editor) {
+    Ref<FlxState> screen = make<FlxState>();
+    FlxTransitionableState::skipNextTransOut = true;
+    FlxG::switchState(screen);
+    player.frame();
+    Ref<Character> figure = screen->add(make<Character>(0, 0, "crab", editor.character->isPlayer));
+    figure->setPosition(400 + figure->positionArray[0], figure->positionArray[1]);
+    FlxG::camera->scroll.set(editor.camEditor->scroll.x, editor.camEditor->scroll.y);
+    FlxG::camera->bgColor = editor.camEditor->bgColor;
+    figure->playAnim("idle", true);
+    figure->active = false;
+    return player.picture();
+}
+
+TEST_F(CharacterEditor, ShowsWhatSongsShow) {
+    PlaySession::playbackRate = 2;
+    for (const char* image : {"characters/clack-sheet", "characters/clack", "crab"})
+        for (const std::vector<Place>& clicks :
+             {std::vector<Place>{}, {SCALE_UP, SCALE_UP, FLIP}, {PLAYER, PLAIN, SCALE_UP}}) {
+            SCOPED_TRACE(image + " "_s.std() + std::to_string(clicks.size()));
+            open(image);
+            for (const Place& place : clicks) click(place);
+            player->press("LEFT");
+            player->press("DOWN");
+            save();
+            for (const Ref<FlxBasic>& member : editor->members) member->visible = member == editor->charLayer;
+            editor->character->playAnim("idle", true);
+            editor->character->active = false;
+            const platform::Image edited = player->picture(), sung = pictureInSong(*player, *editor);
+            int different = 0, drawn = 0;
+            for (int y = 0; y < edited.height(); ++y)
+                for (int x = 0; x < edited.width(); ++x) {
+                    different += edited.pixel(x, y) != sung.pixel(x, y);
+                    drawn += sung.pixel(x, y) != sung.pixel(0, 0);
+                }
+            EXPECT_EQ(different, 0);
+            EXPECT_GT(drawn, 10'000);
+        }
+}
+
+TEST_F(CharacterEditor, WhatItDoesNotKnowStaysInTheFile) {
+    open("crab", R"("voice": {"pitch": 2}, "noteSkin": null, )");
+    const std::string saved = save();
+    EXPECT_EQ(saved, R"({
+	"animations": [
+		{
+			"anim": "idle",
+			"name": "idle",
+			"fps": 12,
+			"loop": true,
+			"offsets": [
+				7,
+				-8
+			],
+			"mood": "good",
+			"hookToSongSpeed": false
+		}
+	],
+	"image": "crab",
+	"position": [
+		20,
+		30
+	],
+	"noteSkin": null,
+	"scale": 1,
+	"voice": {
+		"pitch": 2
+	}
+})");
+    reopen();
+    EXPECT_EQ(save(), saved);
+
+    click(TEMPLATE);
+    EXPECT_EQ(editor->characterFile["voice"].to<Record>()["pitch"], Value(2));
+    EXPECT_EQ(editor->character->imageFile, "characters/DADDY_DEAREST");
+    EXPECT_EQ(editor->singDurationStepper->value, 6.1);
+    EXPECT_EQ(editor->animationInputText->text, "idle");
+}
+
+TEST_F(CharacterEditor, TheAnimationThatPlaysIsTheOneThatKeysMove) {
+    open("crab");
+    const auto playing = [this] {
+        const CharacterAnimation entry = editor->characterFile.animations[editor->curAnim];
+        const String name = entry.isNull() ? "" : entry.anim;
+        EXPECT_EQ(editor->textAnim->text, name);
+        if (!entry.isNull()) EXPECT_EQ(editor->character->animation->name, name);
+        return name;
+    };
+    click(ANIMATIONS);
+    type(NAME, "hey");
+    click(ADD);
+    EXPECT_EQ(playing(), "idle");
+    player->press("S");
+    player->press("UP");
+    EXPECT_EQ(playing(), "hey");
+    type(NAME, "idle"); // goes to the end of the list
+    click(ADD);
+    EXPECT_EQ(playing(), "hey");
+    EXPECT_EQ(editor->characterFile.animations[1]["mood"], "good");
+    EXPECT_EQ(editor->character->animOffsets["idle"].join(","), "7,-8");
+    type(NAME, "hey");
+    type(PREFIX, "nobody"); // without pictures
+    click(ADD);
+    EXPECT_EQ(playing(), "idle");
+    EXPECT_EQ(editor->character->animOffsets["hey"].join(","), "0,1");
+    click(REMOVE);
+    type(NAME, "idle");
+    click(REMOVE);
+    EXPECT_EQ(playing(), "");
+    EXPECT_EQ(editor->animationDropDown->selectedLabel, "NO ANIMATIONS");
+    for (const char* key : {"W", "S", "T", "LEFT", "SPACE"}) player->press(key);
+    click(ADD);
+    EXPECT_EQ(editor->characterFile.animations.length, 1);
+}
+
+TEST_F(CharacterEditor, ReadsIndicesHoweverTheyAreTyped) {
+    open("crab");
+    click(ANIMATIONS);
+    const std::pair<const char*, const char*> texts[] = {
+        {"", ""}, {"1", "1"}, {" 1, 0 ,1", "1,0,1"}, {"1,,0", "1,0"}, {"-1,1", "1"}, {"a,1x", "1"}};
+    for (auto [typed, read] : texts) {
+        type(INDICES, typed);
+        click(ADD);
+        EXPECT_EQ(editor->characterFile.animations[0].indices.join(","), read) << typed;
+        EXPECT_EQ(editor->animationIndicesInputText->text, read) << typed;
+    }
+}
+
+TEST_F(CharacterEditor, SheetsThatAreMissingOrRedrawn) {
+    open("crab");
+    type(IMAGE, "cra");
+    click(RELOAD_IMAGE);
+    player->frame();
+    EXPECT_EQ(editor->textAnim->text, "idle (ERROR!)");
+    EXPECT_FALSE(editor->character->graphic);
+    write("mods/images/crab.txt", "idle_0 = 0 0 120 80\n");
+    type(IMAGE, "crab");
+    click(RELOAD_IMAGE);
+    EXPECT_EQ(editor->textAnim->text, "idle");
+    EXPECT_EQ(editor->character->width, 120);
+}
+
+} // namespace
