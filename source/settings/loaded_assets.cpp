@@ -181,6 +181,7 @@ void Paths::forgetImage(const String& key) {
     FlxG::bitmap->_cache.remove(place);
     Assets::cache->removeBitmapData(place);
     descriptions.clear();
+    keptFrames.clear();
 }
 
 static void dropGraphic(const String& key, const Ref<FlxGraphic>& graphic) {

@@ -25,7 +25,7 @@ struct CharacterEditor : GameTest {
         fs::create_directories("mods");
         fs::copy(startFolder / "tests/scenarios/texture_atlas/mods/images", "mods/images",
                  fs::copy_options::recursive);
-        write("mods/images/crab.txt", "idle_0 = 0 0 300 200\nidle_1 = 40 30 300 200\n");
+        write("mods/images/crab.txt", "crab idle_0 = 0 0 300 200\ncrab idle_1 = 40 30 300 200\n");
         fs::copy("mods/images/characters/clack-sheet.png", "mods/images/crab.png");
         ClientPrefs::loadDefaultKeys();
         PlayerSettings::init();
@@ -34,7 +34,7 @@ struct CharacterEditor : GameTest {
     void open(const char* image, const char* more = "") {
         write("mods/characters/crab.json", "{\"image\": \""_s.std() + image + "\", \"scale\": 1, " + more +
                                                R"("position": [20, 30], "animations":
-            [{"anim": "idle", "name": "idle", "fps": 12, "loop": true, "offsets": [7, -8], "mood": "good"}]})");
+            [{"anim": "idle", "name": "crab idle", "fps": 12, "loop": true, "offsets": [7, -8], "mood": "good"}]})");
         reopen();
     }
     void reopen() {
@@ -43,12 +43,15 @@ struct CharacterEditor : GameTest {
         player->frame();
         player->frame();
     }
+    static std::string read(const std::string& path) {
+        std::ifstream file(path);
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
     // Through the game's own dialog: there is a file of that name.
     std::string save() {
         player->click(1170, 365);
         for (int i = 0; i < 2; ++i) player->press("ENTER"), player->frame();
-        std::ifstream file("mods/characters/crab.json");
-        return {std::istreambuf_iterator<char>(file), {}};
+        return read("mods/characters/crab.json");
     }
     void click(Place place) { player->click(place.x, place.y); }
     void type(Place place, const char* text) {
@@ -117,7 +120,7 @@ TEST_F(CharacterEditor, WhatItDoesNotKnowStaysInTheFile) {
 	"animations": [
 		{
 			"anim": "idle",
-			"name": "idle",
+			"name": "crab idle",
 			"fps": 12,
 			"loop": true,
 			"offsets": [
@@ -205,11 +208,18 @@ TEST_F(CharacterEditor, SheetsThatAreMissingOrRedrawn) {
     player->frame();
     EXPECT_EQ(editor->textAnim->text, "idle (ERROR!)");
     EXPECT_FALSE(editor->character->graphic);
-    write("mods/images/crab.txt", "idle_0 = 0 0 120 80\n");
+    write("mods/images/crab.txt", "crab idle_0 = 0 0 120 80\n");
     type(IMAGE, "crab");
     click(RELOAD_IMAGE);
     EXPECT_EQ(editor->textAnim->text, "idle");
     EXPECT_EQ(editor->character->width, 120);
+
+    open("characters/clack");
+    EXPECT_EQ(editor->textAnim->text, "idle");
+    const std::string atlas = "mods/images/characters/clack/Animation.json";
+    write(atlas, String(read(atlas)).replace("crab idle", "crab rests").std());
+    click(RELOAD_IMAGE);
+    EXPECT_EQ(editor->textAnim->text, "idle (ERROR!)");
 }
 
 } // namespace

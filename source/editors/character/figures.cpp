@@ -12,9 +12,10 @@ void CharacterEditorState::chooseCharacter(const String& name) {
     lookAtFigure();
 }
 
+// From where songs look at opponents: there the backdrop is whole. Players would stand under the panel then.
 void CharacterEditorState::lookAtFigure() {
     const Ref<FlxPoint> middle = character->getMidpoint();
-    camFollow->setPosition(middle->x, middle->y);
+    camFollow->setPosition(std::max(middle->x, character->cameraAim(character->isPlayer)->x), middle->y);
 }
 
 void CharacterEditorState::loadChar(bool asOpponent) {
