@@ -178,7 +178,7 @@ void Paths::forgetImage(const String& key) {
     const String place = placeOf("images/" + key + ".png", "IMAGE", nullptr);
     if (place.isNull()) return;
     currentTrackedAssets.remove(place);
-    FlxG::bitmap->_cache.remove(place);
+    FlxG::bitmap->removeByKey(place);
     Assets::cache->removeBitmapData(place);
     descriptions.clear();
     keptFrames.clear();

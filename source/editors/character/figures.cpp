@@ -19,6 +19,7 @@ void CharacterEditorState::lookAtFigure() {
 }
 
 void CharacterEditorState::loadChar(bool asOpponent) {
+    forgetSheet(); // also makes room, for whoever looks at them all
     characterFile = Character::fileOf(daAnim);
     const Array<CharacterAnimation> usable =
         characterFile.animations.filter([](const CharacterAnimation& entry) { return !entry.isNull(); });

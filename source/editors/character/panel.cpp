@@ -42,10 +42,7 @@ void CharacterEditorState::addSettingsUI() {
                                          makeFigures();
                                          reloadBGs();
                                      }));
-    page.button(140, 20, "Reload Char", Function(this, [this] {
-                    forgetSheet();
-                    loadChar(!playableCheckbox->checked);
-                }));
+    page.button(140, 20, "Reload Char", Function(this, [this] { loadChar(!playableCheckbox->checked); }));
     page.redButton(140, 50, "Load Template", Function(this, [this] { loadTemplate(); }));
     charDropDown =
         page.list(10, 30, {}, daAnim, Function(this, [this](String name) { chooseCharacter(name); }));
