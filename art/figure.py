@@ -4,7 +4,6 @@ import json
 import os
 from dataclasses import dataclass, field
 
-from images import as_image
 from kit import Canvas
 from sheets import write_sheet
 
@@ -50,16 +49,16 @@ class Stand:
     scale: float = 1
 
 
-def draw_frames(draw, moves, stand, finish=lambda image, pose: image):
+def draw_frames(draw, moves, stand, finish=lambda image, pose: image, canvas_type=Canvas):
     """(name, image, space) for every frame of every move, numbered as the sheet wants it."""
     frames = []
     for move in moves:
         for pose, numbers in move.pictures():
-            canvas = Canvas(stand.width, stand.height)
+            canvas = canvas_type(stand.width, stand.height)
             canvas.context.translate(*stand.feet)
             canvas.context.scale(stand.scale, stand.scale)
             draw(canvas.context, pose)
-            image = finish(as_image(canvas), pose)
+            image = finish(canvas.image(), pose)
             for number in numbers:
                 space = -move.push(number), 0, stand.width, stand.height
                 frames.append((f"{move.frames}{number:04d}", image, space))
@@ -69,8 +68,11 @@ def draw_frames(draw, moves, stand, finish=lambda image, pose: image):
 def write_character(name, sheet, moves, frames, **settings):
     """Writes the sheet `sheet` and the character file `name`, with its keys in the editor's order."""
     write_sheet(os.path.join(ASSETS, "images", sheet), frames)
+    _, _, (_, _, *size) = frames[0]
+    # The game enlarges a figure about its middle: these bring its corner back.
+    offsets = [round(side * (1 - settings.get("scale", 1)) / 2) for side in size]
     record = {
-        "animations": [_entry(move) for move in moves],
+        "animations": [_entry(move, offsets) for move in moves],
         "no_antialiasing": False, "image": sheet,
         "position": [0, 0],
         "hasVictory": False, "healthicon": name, "flip_x": False,
@@ -96,10 +98,10 @@ def bar_colour(colour):
     return [int(colour[i : i + 2], 16) for i in (1, 3, 5)]
 
 
-def _entry(move):
+def _entry(move, offsets):
     return {
         "hookToSongSpeed": False,
-        "offsets": [0, 0],
+        "offsets": offsets,
         "indices": [],
         "fps": FRAME_RATE, "anim": move.name, "loop": move.loop, "name": move.frames,
     }

@@ -1,0 +1,182 @@
+#!/usr/bin/python3
+"""Draws what the play field shows inside the hand-held game: arrows, holds, ratings, digits and the count-in."""
+
+import os
+
+import numpy
+from PIL import Image
+
+import palette
+from figure import ASSETS
+from kit import mix, rgba
+from palette import (
+    AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, GREEN_DARK, GREEN_LIGHT, INK,
+    NIGHT, NIGHT_DARK, PURPLE, PURPLE_DARK, PURPLE_LIGHT,
+)
+from pixel_letters import word_mask
+from pixels import BARK_DARK, FUR, FUR_DARK, STONE, STONE_DARK, doubled, grown, painted
+from sheets import save_picture
+
+UP = """
+.................
+........#........
+.......###.......
+......#####......
+.....#######.....
+....#########....
+...###########...
+..#############..
+.###############.
+..#############..
+.....#######.....
+.....#######.....
+.....#######.....
+.....#######.....
+.....#######.....
+.....#######.....
+................."""
+FLAME = """
+.................
+.................
+.................
+.................
+........#........
+.......###.......
+......#####......
+.....#######.....
+.......###.......
+.......###.......
+.......###.......
+.......###.......
+.......###.......
+.................
+.................
+.................
+................."""
+TURNS = 1, 2, 0, 3  # quarters to the left that bring it to left, down, up, right
+CELL = 17
+
+
+def mask_from(drawing):
+    return numpy.array([[mark == "#" for mark in row] for row in drawing.split()])
+
+
+def worn(mask, times=1):
+    """The mask without its outermost pixels."""
+    for _ in range(times):
+        mask = ~grown(~mask)
+    return mask
+
+
+def lit(mask, x, y):
+    """Pixels whose neighbour in this direction lies outside."""
+    return mask & ~numpy.roll(mask, (-y, -x), (0, 1))
+
+
+def note(mask, tones, flame):
+    """A paper lantern: dark edge, light where the sun comes from, its flame in the middle."""
+    plain, dark, light = tones
+    return painted(
+        (grown(mask), INK), (mask, plain), (lit(mask, 1, 0) | lit(mask, 0, 1), dark), (lit(mask, -1, 0) | lit(mask, 0, -1), light),
+        (flame, CREAM_LIGHT),
+    )
+
+
+def receptor(mask, _, flame):
+    return painted((grown(mask), INK), (mask, STONE), (lit(mask, 1, 0) | lit(mask, 0, 1), STONE_DARK), (worn(mask), NIGHT),
+                   (flame, NIGHT_DARK))
+
+
+def pressed(mask, tones, flame):
+    small = worn(mask)
+    return painted((mask, INK), (small, tones[1]), (flame, tones[0]))
+
+
+def flash(mask, tones, flame):
+    return painted((grown(mask), tones[2]), (mask, CREAM_LIGHT))
+
+
+def glow(mask, tones, flame):
+    return painted((grown(mask), INK), (mask, tones[2]), (flame, CREAM_LIGHT))
+
+
+def burnt(mask, tones, flame):
+    rows, columns = numpy.indices(mask.shape)
+    cross = worn(mask, 2) & ((abs(rows - columns) < 2) | (abs(rows + columns - CELL + 1) < 2))
+    return painted((grown(mask), INK), (mask, FUR_DARK), (worn(mask), BARK_DARK), (grown(cross) & worn(mask), INK), (cross, FUR))
+
+
+def arrows(rows):
+    sheet = Image.new("RGBA", (4 * CELL, len(rows) * CELL))
+    for row, draw in enumerate(rows):
+        for lane, turns in enumerate(TURNS):
+            mask, flame = (numpy.rot90(mask_from(drawing), turns) for drawing in (UP, FLAME))
+            sheet.paste(draw(mask, LANES[lane], flame), (lane * CELL, row * CELL))
+    return sheet
+
+
+def holds(lanes):
+    """Bodies above, ends below, 7 x 6 each. All rows of a body are alike: the game stretches them."""
+    sheet = Image.new("RGBA", (28, 12))
+    for lane, (plain, dark, light) in enumerate(lanes):
+        for x, colour in enumerate((INK, light, plain, plain, plain, dark, INK)):
+            for y in range(12):
+                inset = max(0, y - 8)
+                if inset <= x <= 6 - inset:
+                    edge = y > 8 and x in (inset, 6 - inset) or y == 11
+                    sheet.putpixel((lane * 7 + x, y), tuple(round(255 * part) for part in rgba(INK if edge else colour)))
+    return sheet
+
+
+LANES = [tuple(getattr(palette, colour + ending) for ending in ("", "_DARK", "_LIGHT"))
+         for colour in ("PURPLE", "BLUE", "GREEN", "RED")]
+RATINGS = {
+    "marv": ("BEAMING!", AMBER, AMBER_DARK, AMBER_LIGHT), "sick": ("BRIGHT!", GREEN, GREEN_DARK, GREEN_LIGHT),
+    "good": ("STEADY", BLUE, BLUE_DARK, palette.BLUE_LIGHT), "bad": ("FOGGY", PURPLE, PURPLE_DARK, PURPLE_LIGHT),
+    "shit": ("SOGGY", STONE, STONE_DARK, CREAM), "combo": ("COMBO", CREAM, CREAM_DARK, CREAM_LIGHT),
+}
+
+
+def lettered(mask, colour, shade, light):
+    """Letters with a thick edge, light above and shaded below."""
+    mask = numpy.pad(mask, 2)
+    rows = numpy.indices(mask.shape)[0]
+    below = numpy.roll(grown(mask), 1, 0)
+    return painted((grown(mask) | below, INK), (mask, colour), (mask & (rows < 4), light), (lit(mask, 0, 1), shade))
+
+
+def digit(name):
+    """As narrow as its outline allows: the game sets them close."""
+    mask = numpy.pad(word_mask(name), 1)
+    return painted((grown(mask), INK), (mask, CREAM_LIGHT), (lit(mask, 0, 1), CREAM_DARK))
+
+
+def count(text, colour, shade, light):
+    """Letters four times as large, their stairs smoothed."""
+    mask = doubled(doubled(numpy.pad(word_mask(text), 1)))
+    mask = numpy.pad(mask, 3)
+    rows = numpy.indices(mask.shape)[0]
+    edge = grown(grown(mask))
+    edge |= numpy.roll(edge, 2, 0)
+    return painted(
+        (edge, INK), (mask, colour), (mask & (rows < mask.shape[0] * 0.45), light),
+        (mask & ~numpy.roll(mask, -2, 0), shade), (lit(mask, 0, -1), CREAM_LIGHT),
+    )
+
+
+def main():
+    folder = os.path.join(ASSETS, "images/pixelUI/")
+    save_picture(folder + "NOTE_assets.png", arrows((receptor, note, pressed, flash, glow)))
+    save_picture(folder + "HURTNOTE_assets.png", arrows((receptor, burnt, pressed, flash, glow)))
+    save_picture(folder + "NOTE_assetsENDS.png", holds(LANES))
+    save_picture(folder + "HURTNOTE_assetsENDS.png", holds([(BARK_DARK, FUR_DARK, FUR)] * 4))
+    for name, (text, *tones) in RATINGS.items():
+        save_picture(f"{folder}{name}-pixel.png", lettered(word_mask(text), *tones))
+    for name in "0123456789":
+        save_picture(f"{folder}num{name}-pixel.png", digit(name))
+    for name, text, lane in (("ready", "2", LANES[1]), ("set", "1", LANES[2]), ("date", "GO!", (AMBER, AMBER_DARK, AMBER_LIGHT))):
+        save_picture(f"{folder}{name}-pixel.png", count(text, *lane))
+
+
+if __name__ == "__main__":
+    main()
