@@ -211,7 +211,8 @@ def right_shore(context):
 
 # The water
 
-def water(context):
+def water(context, glitter=640):
+    """The light that stands over the sea glitters at that x."""
     surface = wavy(HORIZON + 8, 0, 100, 0)
     fill(context, surface, WATER[0])
     for i, colour in enumerate(WATER[1:]):
@@ -220,7 +221,7 @@ def water(context):
     for i in range(17):
         y = HORIZON + 17 + 9 * i + i * i * 0.9
         length = 86 - 3 * i + scatter.uniform(-14, 14)
-        x = 640 + scatter.uniform(-10, 10) * (1 + i * 0.25)
+        x = glitter + scatter.uniform(-10, 10) * (1 + i * 0.25)
         stripe(context, x, y, length, 5 + i * 0.35, AMBER_LIGHT if i < 9 else AMBER, 0.95 - i * 0.035)
     for i in range(64):
         x, y = scatter.uniform(20, WIDTH - 20), scatter.uniform(HORIZON + 60, 1000)

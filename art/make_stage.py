@@ -3,6 +3,7 @@
 
 import os
 import random
+from dataclasses import dataclass
 
 import harbour
 from figure import ASSETS, write_json
@@ -12,7 +13,7 @@ from kit import (
 )
 from lanterns import lantern_rope, paper_lantern
 from palette import (
-    AMBER, AMBER_LIGHT, BLUE_DARK, CREAM, CREAM_DARK, INK, NIGHT, NIGHT_DARK, NIGHT_LIGHT, PURPLE_DARK, RED, RED_DARK,
+    AMBER, AMBER_LIGHT, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, INK, NIGHT, NIGHT_DARK, NIGHT_LIGHT, PURPLE_DARK, RED, RED_DARK,
 )
 from rig import joint
 
@@ -20,49 +21,74 @@ HORIZON, SUN = 712, 1292  # in the backdrop
 WIDE = 1.8  # the open sky and sea, against the harbour view of the menus
 ROOFS = ["#54407E", "#A14863", "#3E5C96", "#3F3B7A"]
 VIOLET, ROSE, CORAL = mix(PURPLE_DARK, NIGHT_LIGHT, 0.45), mix(RED, PURPLE_DARK, 0.38), mix(RED, AMBER, 0.45)
-DUSK = [  # where each colour of the sky begins
-    (250, mix(NIGHT, VIOLET, 0.4)),
-    (370, mix(NIGHT, VIOLET, 0.85)),
-    (470, mix(VIOLET, ROSE, 0.45)),
-    (555, mix(VIOLET, ROSE, 0.9)),
-    (622, mix(ROSE, CORAL, 0.7)),
-    (672, mix(CORAL, AMBER, 0.55)),
-]
 LANTERN = mix(RED, AMBER, 0.3)
+
+
+@dataclass
+class Hour:
+    """The same harbour at another time."""
+
+    sky: list                   # its colours, from above to the horizon
+    sea: str                    # what the light makes of the sea
+    land: str = "#FFFFFF"       # and of clouds, hills and sea together
+    stars: float = 1            # how clearly they are seen
+    moon: tuple = None          # where it stands; without one the sun is low
+
+
+HOURS = {
+    "": Hour([NIGHT, mix(NIGHT, VIOLET, 0.4), mix(NIGHT, VIOLET, 0.85), mix(VIOLET, ROSE, 0.45),
+              mix(VIOLET, ROSE, 0.9), mix(ROSE, CORAL, 0.7), mix(CORAL, AMBER, 0.55)], "#C9C4F0"),
+    "-night": Hour(["#1A2350", "#1F2C62", "#263877", "#2E478D", "#3859A4", "#456EB8", "#5A87CA"], "#DADCFF", "#8391D8",
+                   1.5, (1130, 350)),
+    "-dawn": Hour(["#5673C4", "#7387D2", "#9D9BDA", "#D3A6CF", "#F5B1B4", "#FFC79B", "#FFE2A0"], "#FFFFFF", stars=0.3),
+}
+BANDS = (0, 250, 370, 470, 555, 622, 672)  # where the colours of the sky begin
 
 
 # The backdrop
 
 
-def backdrop():
+def backdrop(hour):
     canvas = Canvas(2300, 1200)
     context = canvas.context
-    _sky(context)
+    _sky(context, hour)
     with joint(context, SUN - 640 * WIDE, HORIZON - harbour.HORIZON * WIDE, 0, WIDE, WIDE):
         harbour.hills(context)
-        harbour.water(context)
-    with joint(context, 0, HORIZON + 32, 0, WIDE, WIDE):
-        nightfall(context, "#C9C4F0")  # lies on the sea only
+        harbour.water(context, 640 + (hour.moon[0] - SUN) / WIDE if hour.moon else 640)
+    for top, colour in ((HORIZON + 32, hour.sea), (0, hour.land)):
+        with joint(context, 0, top, 0, WIDE, WIDE):
+            nightfall(context, colour)
+    if hour.moon:
+        _moon(context, *hour.moon)
     _far_bank(context)
     _town(context)
     return canvas
 
 
-def _sky(context):
+def _sky(context, hour):
     """Deeper colours than in the menus: the singers stand before it."""
     dice = random.Random(7)
-    fill(context, box(0, 0, 2300, 1200, 0), NIGHT)
-    for y, colour in DUSK:
+    fill(context, box(0, 0, 2300, 1200, 0), hour.sky[0])
+    for y, colour in zip(BANDS[1:], hour.sky[1:]):
         edge = [(x, y + dice.uniform(-10, 10)) for x in range(-200, 2600, 200)]
         fill(context, polygon([*edge, (2500, 1200), (-100, 1200)], 60), colour)
     for _ in range(80):
         x, y = dice.uniform(0, 2300), dice.uniform(0, 400)
-        fill(context, circle(x, y, dice.uniform(1.4, 3.4)), CREAM, 0.8 * (1 - y / 460))
-    with joint(context, SUN, HORIZON, 0, 1.5, 1.5):
-        context.translate(-640, -harbour.HORIZON)
-        harbour.sun(context)
+        fill(context, circle(x, y, dice.uniform(1.4, 3.4)), CREAM, min(1, hour.stars * 0.8 * (1 - y / 460)))
+    if not hour.moon:
+        with joint(context, SUN, HORIZON, 0, 1.5, 1.5):
+            context.translate(-640, -harbour.HORIZON)
+            harbour.sun(context)
     for x, y, size in ((320, 420, 1.5), (1040, 330, 1.3), (1600, 400, 1.6), (2130, 300, 1.4)):
         harbour.cloud(context, x, y, size)
+
+
+def _moon(context, x, y):
+    for radius, alpha in ((168, 0.07), (118, 0.1)):
+        fill(context, circle(x, y, radius), CREAM, alpha)
+    fill(context, circle(x, y, 66), CREAM_LIGHT)
+    for right, down, size in ((-21, -16, 14), (24, 10, 18), (-10, 31, 9)):
+        fill(context, circle(x + right, y + down, size), CREAM_DARK, 0.4)
 
 
 def _far_bank(context):
@@ -188,7 +214,8 @@ def _sail(context):
 
 
 def main():
-    pictures = {"stageback": backdrop(), "stagefront": quay(), "stage_light": lamp(), "stagecurtains": sails()}
+    pictures = {f"stageback{name}": backdrop(hour) for name, hour in HOURS.items()}
+    pictures |= {"stagefront": quay(), "stage_light": lamp(), "stagecurtains": sails()}
     for name, picture in pictures.items():
         save_picture(os.path.join(ASSETS, "images", name + ".png"), picture)
     write_json(

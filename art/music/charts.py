@@ -3,6 +3,7 @@
 import json
 import math
 
+from light import light_events
 from notation import strokes
 
 LEFT, DOWN, UP, RIGHT = range(4)
@@ -159,10 +160,9 @@ def chart(song, notes, stage, level):
         other_side = (singer == "bf") != section["mustHitSection"]
         section["sectionNotes"].append([time, lane + 4 * other_side, hold] + ([kind] if kind else []))
     events = {}
-    for section, start, _ in song.placed_sections():
-        for bar, sixteenth, name, *values in section.events:
-            time = round(song.time(start + bar * song.bar + sixteenth) * 1000, 3)
-            events.setdefault(time, []).append([name] + [str(v) for v in (values + ["", ""])[:2]])
+    for place, name, *values in light_events(song) + song.events():
+        time = round(song.time(place) * 1000, 3)
+        events.setdefault(time, []).append([name] + [str(v) for v in (values + ["", ""])[:2]])
     return {"song": {
         "song": song.title, "notes": sections, "events": [[t, e] for t, e in sorted(events.items())],
         "bpm": song.tempo, "needsVoices": True, "needsVoices2": True, "speed": song.speeds[level],

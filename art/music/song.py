@@ -118,6 +118,11 @@ class Song:
             yield section, at, length
             at += length
 
+    def events(self):
+        """-> [(sixteenth, name, values ...)]"""
+        return [(start + bar * self.bar + sixteenth, *event)
+                for section, start, _ in self.placed_sections() for bar, sixteenth, *event in section.events]
+
 
 @dataclass(frozen=True)
 class Sung:
