@@ -3,7 +3,6 @@
 #include "editors/ChartingState.h"
 #include "editors/EditorLua.h"
 #include "field/PlayingField.h"
-#include "field/PopUp.h"
 #include "field/chart_notes.h"
 #include "field/receptors.h"
 #include "field/song_clock.h"
@@ -23,9 +22,6 @@ using flixel::addons::display::FlxBackdrop;
 using openfl::events::KeyboardEvent;
 
 namespace editors {
-
-static constexpr int LANES = 4;
-static constexpr const char* ACTIONS[LANES] = {"note_left", "note_down", "note_up", "note_right"};
 
 EditorPlayState::EditorPlayState(double startPos)
     : checker(make<FlxBackdrop>(Paths::image("Free_Checker"))), startOffset(Conductor::crochet),
@@ -245,109 +241,6 @@ void EditorPlayState::showCounts() {
     sectionTxt->text = "Section: "_s + curSection;
     beatTxt->text = "Beat: "_s + curBeat;
     stepTxt->text = "Step: "_s + curStep;
-}
-
-// ---- keys ----
-
-int EditorPlayState::getKeyFromEvent(int key) const {
-    for (int lane = 0; key != -1 && lane < LANES; ++lane)
-        if (keysArray[lane].contains(key)) return lane;
-    return -1;
-}
-
-void EditorPlayState::onKeyPress(Ref<KeyboardEvent> event) {
-    const int lane = getKeyFromEvent(event->keyCode);
-    if (lane >= 0 && FlxG::keys->checkStatus(event->keyCode, input::JUST_PRESSED)) pressLane(lane);
-}
-
-void EditorPlayState::onKeyRelease(Ref<KeyboardEvent> event) {
-    if (const int lane = getKeyFromEvent(event->keyCode); lane >= 0)
-        showPressed(playerStrums->at(lane), false);
-}
-
-// `age`: milliseconds since the press.
-void EditorPlayState::pressLane(int lane, double age) {
-    const double shown = Conductor::songPosition;
-    Conductor::songPosition = heardSongTime(!startingSong) - age;
-    const Array<Ref<Note>> taken = PlayingField(*this).choose(lane);
-    for (const Ref<Note>& note : taken) goodNoteHit(note);
-    if (taken.length == 0 && !ClientPrefs::ghostTapping) noteMiss();
-    Conductor::songPosition = shown;
-    showPressed(playerStrums->at(lane), true);
-}
-
-void EditorPlayState::keyShit() {
-    Controls& keys = *controls;
-    const bool held[LANES] = {keys.NOTE_LEFT, keys.NOTE_DOWN, keys.NOTE_UP, keys.NOTE_RIGHT};
-    if (ClientPrefs::controllerMode) {
-        const bool pressed[LANES] = {keys.NOTE_LEFT_P, keys.NOTE_DOWN_P, keys.NOTE_UP_P, keys.NOTE_RIGHT_P};
-        const bool released[LANES] = {keys.NOTE_LEFT_R, keys.NOTE_DOWN_R, keys.NOTE_UP_R, keys.NOTE_RIGHT_R};
-        for (int lane = 0; lane < LANES; ++lane) {
-            if (pressed[lane]) pressLane(lane, controls->byName[ACTIONS[lane] + "-press"_s]->age());
-            if (released[lane]) showPressed(playerStrums->at(lane), false);
-        }
-    }
-    PlayingField(*this).playHolds({held[0], held[1], held[2], held[3]},
-                                  [this](const Ref<Note>& piece) { goodNoteHit(piece); });
-}
-
-// ---- hits and misses ----
-
-int EditorPlayState::sortHitNotes(Ref<Note> a, Ref<Note> b) const { return compareForPress(*a, *b); }
-
-void EditorPlayState::mutePlayer() { (PlaySession::SONG.needsVoices2 ? vocals2 : vocals)->volume = 0; }
-
-void EditorPlayState::goodNoteHit(Ref<Note> note) {
-    if (note->wasGoodHit) return;
-    note->wasGoodHit = true;
-    if (note->noteType == "Hurt Note") {
-        noteMiss();
-        --songMisses; // it broke the combo, but nothing was missed
-        if (!note->isSustainNote && !note->noteSplashDisabled) spawnNoteSplashOnNote(note);
-    } else {
-        if (!note->isSustainNote) {
-            if (ClientPrefs::hitSounds != "OFF")
-                FlxG::sound->play(Paths::sound("hitsounds/" + ClientPrefs::hitSounds.toLowerCase()));
-            popUpScore(note);
-            combo = std::min(combo + 1, 9999);
-            ++songHits;
-        }
-        playerStrums->at(std::abs(note->noteData))->playAnim("confirm", true);
-        for (const Ref<FlxSound>& voice : voices()) voice->volume = 1;
-    }
-    if (!note->isSustainNote) PlayingField(*this).discard(note);
-}
-
-void EditorPlayState::noteMiss() {
-    combo = 0;
-    ++songMisses;
-    FlxG::sound->play(Paths::soundRandom("missnote", 1, 3), FlxG::random->float_(0.1, 0.2));
-    mutePlayer();
-}
-
-void EditorPlayState::popUpScore(Ref<Note> note) {
-    const double error = std::abs(note->strumTime - Conductor::songPosition + ClientPrefs::ratingOffset);
-    const Ref<Rating> earned = Conductor::judgeNote(note, error);
-    if (earned->noteSplash && !note->noteSplashDisabled) spawnNoteSplashOnNote(note);
-    PopUp popUp(*this, {});
-    popUp.removeLast();
-    popUp.showRating(earned->image);
-    popUp.showDigits(combo + 1);
-    popUp.showError(error, usualRatingColors()[earned->name]);
-}
-
-void EditorPlayState::spawnNoteSplashOnNote(Ref<Note> note) {
-    if (!ClientPrefs::noteSplashes || !note) return;
-    if (const Ref<StrumNote> receptor = playerStrums->at(note->noteData))
-        spawnNoteSplash(receptor->x, receptor->y, note->noteData, note);
-}
-
-void EditorPlayState::spawnNoteSplash(double x, double y, int lane, Ref<Note> note) {
-    splash(*grpNoteSplashes, x, y, lane, note);
-}
-
-void EditorPlayState::StrumPlayAnim(bool isOpponent, int lane, double time) {
-    flash((isOpponent ? strumLineNotes : playerStrums)->at(lane), time);
 }
 
 // ---- leaving ----

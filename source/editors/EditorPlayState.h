@@ -14,6 +14,9 @@ namespace editors {
 // Tries out the chart that is edited, from a given time on: notes, keys and ratings, and nothing else of a
 // song. Escape and the end of the music lead back to the editor.
 class EditorPlayState : public MusicBeatState {
+    static constexpr int LANES = 4;
+    static constexpr const char* ACTIONS[LANES] = {"note_left", "note_down", "note_up", "note_right"};
+
   public:
     explicit EditorPlayState(double startPos); // milliseconds into the song
     inline static Ref<EditorPlayState> instance;
@@ -60,6 +63,7 @@ class EditorPlayState : public MusicBeatState {
     void endSong();
     void resyncVocals();
 
+    // ---- test_play_input.cpp ----
     void onKeyPress(Ref<openfl::events::KeyboardEvent> event);
     void onKeyRelease(Ref<openfl::events::KeyboardEvent> event);
     int getKeyFromEvent(int key) const; // the lane, -1 for none
