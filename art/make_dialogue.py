@@ -81,12 +81,13 @@ def bubble_frames():
 # The portraits
 
 
-PORTRAIT = 600, 620
+HEIGHT = 620
+BEHIND_BUBBLE = -93  # lifts a portrait until its lower edge hides there
 TALK = 0.15, 0.8, 1.0, 0.45, 0.9, 0.3  # how far the mouth is open, two frames each
 
 
-def write_portrait(name, side, draw, stand, rest, mouth, expressions):
-    """`expressions` are changes to the rest pose; `mouth` is the part that talks."""
+def write_portrait(name, side, shift, draw, stand, rest, mouth, expressions):
+    """`expressions` are changes to the rest pose; `mouth` is the part that talks; `shift` moves it to the right."""
     moves, records = [], []
     for expression, changes in expressions.items():
         talking = [SimpleNamespace(**{**rest, **changes, mouth: gape}) for gape in TALK for _ in (0, 1)]
@@ -102,8 +103,8 @@ def write_portrait(name, side, draw, stand, rest, mouth, expressions):
     write_json(
         f"images/dialogue/{name}.json",
         {
-            "image": name, "dialogue_pos": side, "position": [0, 0], "scale": 1, "no_antialiasing": False,
-            "animations": records,
+            "image": name, "dialogue_pos": side, "position": [shift, BEHIND_BUBBLE], "scale": 1,
+            "no_antialiasing": False, "animations": records,
         },
     )
 
@@ -111,18 +112,20 @@ def write_portrait(name, side, draw, stand, rest, mouth, expressions):
 def main():
     write_sheet(os.path.join(ASSETS, "images/speech_bubble"), bubble_frames())
     write_portrait(
-        "bf", "right", fox.draw_fox, Stand(*PORTRAIT, (310, 700), 1.62), {**fox.REST, "shadow": False}, "mouth",
+        "bf", "right", -120, fox.draw_fox, Stand(600, HEIGHT, (310, 700), 1.62),
+        {**fox.REST, "shadow": False, "tail": 150}, "mouth",
         {
             "talk": {}, "happy": dict(eyes="happy", tilt=5), "worried": dict(mood=-1, brow=-1, ears=30, tilt=-5),
             "angry": dict(brow=1, mood=-1, ears=12, head_y=6), "surprised": dict(eyes="wide", head_y=-10, ears=-8),
         },
     )
     write_portrait(
-        "gf", "center", owl.draw_bird, Stand(*PORTRAIT, (300, 590), 1.62), owl.REST, "beak",
+        "gf", "center", -90, owl.draw_bird, Stand(600, HEIGHT, (300, 590), 1.62), owl.REST, "beak",
         {"talk": dict(turn=0.2), "happy": dict(eyes="happy", tilt=-5), "bored": dict(lids=0.6, turn=-0.6, tilt=6)},
     )
     write_portrait(
-        "dad", "left", heron.draw_heron, Stand(*PORTRAIT, (190, 1080), 1.42), heron.REST, "open",
+        "dad", "left", -34, heron.draw_heron, Stand(760, HEIGHT, (330, 1080), 1.42),
+        {**heron.REST, "tail": -60, "lamp_x": -30, "lamp_y": -300}, "open",
         {"talk": {}, "proud": dict(beak=-14, lid=0.7), "angry": dict(brow=-1, lid=0.2, beak=16, crest=-30)},
     )
 

@@ -73,7 +73,7 @@ Ref<FlxSprite> DialogueBoxVexil::makeBubble() {
         {"center-angry", "AHH Speech Bubble middle", true},
         {"center-angryOpen", "speech bubble Middle loud open", false},
     };
-    Ref<FlxSprite> bubble = make<FlxSprite>(70, 370);
+    Ref<FlxSprite> bubble = make<FlxSprite>(70, top() + 370);
     bubble->frames = Paths::getSparrowAtlas("speech_bubble");
     bubble->scrollFactor.set();
     bubble->antialiasing = ClientPrefs::globalAntialiasing;
@@ -105,14 +105,14 @@ void DialogueBoxVexil::updateBoxOffsets(Ref<FlxSprite> box) {
 // ---- the text ----
 
 Ref<TypedAlphabet> DialogueBoxVexil::makeText() {
-    Ref<TypedAlphabet> letters = make<TypedAlphabet>(DEFAULT_TEXT_X, DEFAULT_TEXT_Y);
+    Ref<TypedAlphabet> letters = make<TypedAlphabet>(DEFAULT_TEXT_X, top() + DEFAULT_TEXT_Y);
     letters->scaleX = letters->scaleY = 0.7;
     return letters;
 }
 
 void DialogueBoxVexil::showText(const Ref<TypedAlphabet>& letters, const String& text) {
     letters->text = text.isEmpty() ? " " : text;
-    letters->y = DEFAULT_TEXT_Y - (letters->rows > 2 ? LONG_TEXT_ADD : 0);
+    letters->y = top() + DEFAULT_TEXT_Y - (letters->rows > 2 ? LONG_TEXT_ADD : 0);
 }
 
 // ---- line by line ----

@@ -51,6 +51,8 @@ class DialogueBoxVexil : public FlxTypedSpriteGroup {
 
     // Without what is no line; for a null record too.
     HIDDEN static Array<DialogueLine> linesOf(const Record& file);
+    // All that talks stands at the foot of the view, also where that is higher than wide screens are.
+    HIDDEN static double top() { return FlxG::height - 720; }
     // Also for editors, which show a line as it will look.
     HIDDEN static Ref<FlxSprite> makeBubble();
     HIDDEN static void showBubble(const Ref<FlxSprite>& bubble, const DialogueCharacter& speaker,

@@ -50,7 +50,7 @@ void DialogueCharacter::takePlace() {
     if (isAt("right")) left = FlxG::width - width + DialogueBoxVexil::RIGHT_CHAR_X;
     if (isAt("center")) left = (FlxG::width - width) / 2;
     const Array<double> shift = pairOf(jsonFile["position"]);
-    setPosition(left + shift[0], DialogueBoxVexil::DEFAULT_CHAR_Y + shift[1]);
+    setPosition(left + shift[0], DialogueBoxVexil::top() + DialogueBoxVexil::DEFAULT_CHAR_Y + shift[1]);
 }
 
 // ---- the face ----
