@@ -1,5 +1,7 @@
 #include "game/game_test.h"
 #include "settings/PlayerSettings.h"
+#include "song/PlaySession.h"
+#include "widgets/DialogueBox.h"
 #include "widgets/DialogueBoxVexil.h"
 
 namespace {
@@ -93,6 +95,39 @@ TEST_F(DialogueTest, BrokenFilesAreToldToTheirEnd) {
         EXPECT_EQ(further, spoken - 1) << lines;
         EXPECT_EQ(ends, 1) << lines;
         EXPECT_EQ(box->members.length, 0);
+    }
+}
+
+TEST_F(DialogueTest, PixelTalksEndToo) {
+    struct {
+        const char* song;
+        Array<String> lines;
+        const char* speakers;
+    } cases[] = {
+        {"Senpai", {":dad:One: two", "no: speaker", "::\\o/"}, "dad One: two|null no: speaker| \\o/|"},
+        {"Thorns", {":bf:Bip"}, "bf Bip|"},
+        {"a mod's", {""}, "null |"},
+        {"Roses", {}, ""},
+    };
+    for (const auto& [song, lines, speakers] : cases) {
+        PlaySession::SONG = ChartData{Record{{"song", song}}};
+        Ref<DialogueBox> box = make<DialogueBox>(false, lines.copy());
+        String spoken = "";
+        int ends = 0;
+        box->nextDialogueThing = [&] {
+            spoken = spoken + box->curCharacter + " " + box->dialogueList[0] + "|";
+        };
+        box->finishThing = [&] { ++ends; };
+        FlxG::state->add(box);
+        player->wait(0.1);
+        for (int line = 0; line < lines.length; ++line) {
+            player->press("ENTER");
+            player->press("ENTER");
+        }
+        player->wait(1.6);
+        EXPECT_EQ(spoken, speakers);
+        EXPECT_EQ(ends, 1) << song;
+        EXPECT_FALSE(box->alive);
     }
 }
 
