@@ -110,9 +110,12 @@ Ref<TypedAlphabet> DialogueBoxVexil::makeText() {
     return letters;
 }
 
-void DialogueBoxVexil::showText(const Ref<TypedAlphabet>& letters, const String& text) {
-    letters->text = text.isEmpty() ? " " : text;
-    letters->y = top() + DEFAULT_TEXT_Y - (letters->rows > 2 ? LONG_TEXT_ADD : 0);
+void DialogueBoxVexil::say(const DialogueLine& line, DialogueCharacter& speaker, TypedAlphabet& letters) {
+    letters.text = line.text.isEmpty() ? " " : line.text;
+    letters.y = top() + DEFAULT_TEXT_Y - (letters.rows > 2 ? LONG_TEXT_ADD : 0);
+    letters.sound = line.sound.trim().isEmpty() ? "dialogue" : line.sound;
+    speaker.playAnim(line.expression);
+    speaker.setPace(line.speed);
 }
 
 // ---- line by line ----
@@ -142,10 +145,7 @@ void DialogueBoxVexil::startNextDialog() {
     lastCharacter = speaker;
     lastBoxType = type;
 
-    showText(daText, line.text);
-    daText->sound = line.sound.trim().isEmpty() ? "dialogue" : line.sound;
-    portrait->playAnim(line.expression);
-    portrait->setPace(line.speed);
+    say(line, *portrait, *daText);
     ++currentText;
     nextDialogueThing();
 }

@@ -9,7 +9,7 @@ struct HIDDEN DialogueLine : Record {
     FIELD(String, text, "");           // "\n" begins a row
     FIELD(String, boxState, "normal"); // or "angry"
     FIELD(double, speed, 0.05);        // of the speaker's mouth: 0.175 is slow, -0.2 fast
-    FIELD(String, sound, "");          // of the letters; blank: "dialogue"
+    FIELD(String, sound, "");          // of the letters; blank: the usual one
 };
 
 struct HIDDEN DialogueDefinition : Record {
@@ -58,7 +58,8 @@ class DialogueBoxVexil : public FlxTypedSpriteGroup {
     HIDDEN static void showBubble(const Ref<FlxSprite>& bubble, const DialogueCharacter& speaker,
                                   const String& type, bool opens = false);
     HIDDEN static Ref<TypedAlphabet> makeText();
-    HIDDEN static void showText(const Ref<TypedAlphabet>& letters, const String& text);
+    // The text begins to type itself, the speaker to talk.
+    HIDDEN static void say(const DialogueLine& line, DialogueCharacter& speaker, TypedAlphabet& letters);
 
   private:
     void startMusic(const String& song);

@@ -1,0 +1,221 @@
+#include "editors/DialogueEditorState.h"
+
+#include "editors/MasterEditorMenu.h"
+#include "editors/editor_files.h"
+#include "settings/Paths.h"
+#include "shell/DiscordClient.h"
+#include "song/PlaySession.h"
+#include "widgets/game_text.h"
+
+using flixel::addons::ui::FlxUIInputText;
+using flixel::addons::ui::FlxUINumericStepper;
+using flixel::addons::ui::FlxUITabMenu;
+
+namespace editors {
+
+// ---- opening ----
+
+void DialogueEditorState::create() {
+    FlxG::camera->bgColor = 0xFF808080;
+    defaultLine = DialogueLine{Record{{"sound", ""},
+                                      {"speed", DEFAULT_SPEED},
+                                      {"portrait", DialogueCharacter::DEFAULT_CHARACTER},
+                                      {"boxState", DEFAULT_BUBBLETYPE},
+                                      {"expression", "talk"},
+                                      {"text", DEFAULT_TEXT}}};
+    dialogueFile = DialogueDefinition{Record{{"dialogue", Array<DialogueLine>{copyDefaultLine()}}}};
+
+    character = add(make<DialogueCharacter>());
+    character->scrollFactor.set();
+    box = add(DialogueBoxVexil::makeBubble());
+    addEditorBox();
+    const auto addText = [this](double y, int size, const String& text) {
+        return add(makeText(10, y, FlxG::width - 20, text, {.size = size, .alignment = "left", .border = 1}));
+    };
+    addText(
+        10, 16,
+        "Press O to remove the current dialogue line, Press P to add another line after the current one.");
+    selectedText = addText(32, 24, "");
+    animText = addText(62, 24, "");
+    daText = add(DialogueBoxVexil::makeText());
+    FlxG::mouse->visible = true;
+    changeText();
+    MusicBeatState::create();
+}
+
+void DialogueEditorState::addEditorBox() {
+    constexpr int WIDTH = 250;
+    UI_box = make<FlxUITabMenu>(nullptr, FlxUITabMenu::tabs({"Dialogue Line"}));
+    UI_box->resize(WIDTH, 210);
+    UI_box->setPosition(FlxG::width - WIDTH - 10, 10);
+    UI_box->scrollFactor.set();
+    UI_box->background->alpha = 0.8; // a speaker on the right stands behind it
+    addDialogueLineUI();
+    add(UI_box);
+}
+
+void DialogueEditorState::addDialogueLineUI() {
+    PanelPage page(UI_box, "Dialogue Line");
+    page.text(10, 42, "Interval/Speed (ms):");
+    page.text(10, 2, "Character:");
+    page.text(10, 82, "Sound file name:");
+    page.text(10, 117, "Text:");
+    characterInputText = page.field(10, 20, 80, DialogueCharacter::DEFAULT_CHARACTER);
+    characterInputText->onEnd = Function(this, [this] { keepExpression(); });
+    angryCheckbox = page.checkBox(130, 60, "Angry Textbox", false, Function(this, [this](bool isAngry) {
+                                      line().boxState = isAngry ? "angry" : "normal";
+                                      updateTextBox();
+                                  }));
+    speedStepper = page.stepper(10, 60, "speed", {0.005, 0, 0.5, 3}, DEFAULT_SPEED);
+    soundInputText = page.field(10, 100, 150, "");
+    lineInputText = page.field(10, 135, 200, DEFAULT_TEXT);
+    lineInputText->lineBreak = "\\n";
+    page.button(20, 160, "Load Dialogue", Function(this, [this] { loadDialogue(); }));
+    page.button(140, 160, "Save Dialogue", Function(this, [this] { saveDialogue(); }));
+}
+
+// ---- what is seen ----
+
+static int wrap(int index, int count) { return index < 0 ? count - 1 : index >= count ? 0 : index; }
+
+void DialogueEditorState::changeText(int change) {
+    const int lines = dialogueFile.dialogue.length;
+    curSelected = wrap(curSelected + change, lines);
+    selectedText->text = "Line: ("_s + (curSelected + 1) + " / " + lines + ") - Press A or D to scroll";
+    characterInputText->text = line().portrait;
+    lineInputText->text = line().text.replace("\n", "\\n");
+    soundInputText->text = line().sound;
+    speedStepper->value = line().speed;
+    angryCheckbox->checked = line().boxState == "angry";
+    reloadCharacter();
+}
+
+void DialogueEditorState::reloadCharacter() {
+    character->reloadCharacterJson(line().portrait);
+    character->build();
+    character->takePlace();
+    updateTextBox();
+    reloadText(false);
+}
+
+void DialogueEditorState::updateTextBox() {
+    DialogueBoxVexil::showBubble(box, *character, line().boxState == "angry" ? "angry" : "normal");
+}
+
+void DialogueEditorState::reloadText(bool skipDialogue) {
+    DialogueBoxVexil::say(line(), *character, *daText);
+    daText->delay = line().speed;
+    if (skipDialogue) daText->finishText();
+    showExpression();
+
+    const String text = line().text;
+    const bool isShort = text.length < 3; // friends wouldn't see it
+    DiscordClient::changePresence("Dialogue Editor", text.isEmpty() ? "(Empty)"
+                                                     : isShort      ? text + "   "
+                                                                    : text);
+}
+
+// ---- expressions ----
+
+void DialogueEditorState::showExpression() {
+    const Array<PortraitAnimation> expressions = character->jsonFile.animations;
+    const int count = expressions.length;
+    curAnim = -1;
+    for (int i = count - 1; i >= 0; --i)
+        if (!expressions[i].isNull() && expressions[i].anim == line().expression) curAnim = i;
+    if (count == 0) animText->text = "ERROR! NO ANIMATIONS FOUND";
+    else if (curAnim < 0) animText->text = "Animation: any of "_s + count + " - Press W or S to choose";
+    else
+        animText->text = "Animation: " + line().expression + " (" + (curAnim + 1) + " / " + count +
+                         ") - Press W or S to scroll";
+}
+
+void DialogueEditorState::changeExpression(int change) {
+    const Array<PortraitAnimation> expressions = character->jsonFile.animations;
+    if (expressions.length == 0) return;
+    const PortraitAnimation chosen = expressions[wrap(curAnim + change, expressions.length)];
+    if (chosen.isNull()) return;
+    line().expression = chosen.anim;
+    character->playAnim(chosen.anim, daText->finishedText);
+    character->setPace(line().speed);
+    showExpression();
+}
+
+// The last speaker's expression stays while a name is being typed, and where the new one has it too.
+void DialogueEditorState::keepExpression() {
+    if (curAnim < 0) changeExpression(1);
+}
+
+// ---- changes ----
+
+void DialogueEditorState::getEvent(String id, Value sender, Value, Array<>) {
+    if (id == FlxUIInputText::CHANGE_EVENT) {
+        if (sender == characterInputText) {
+            line().portrait = characterInputText->text;
+            reloadCharacter();
+        } else if (sender == lineInputText) {
+            line().text = lineInputText->text;
+            reloadText(true);
+        } else if (sender == soundInputText) {
+            line().sound = soundInputText->text;
+            reloadText(true);
+        }
+    } else if (id == FlxUINumericStepper::CHANGE_EVENT && sender == speedStepper) {
+        line().speed = speedStepper->value;
+        reloadText(false);
+    }
+}
+
+DialogueLine DialogueEditorState::copyDefaultLine() const { return DialogueLine{defaultLine.copy()}; }
+
+void DialogueEditorState::addLine() {
+    dialogueFile.dialogue.insert(curSelected + 1, copyDefaultLine());
+    changeText(1);
+}
+
+void DialogueEditorState::removeLine() {
+    Array<DialogueLine> lines = dialogueFile.dialogue;
+    lines.remove(line());
+    if (lines.length == 0) lines.push(copyDefaultLine());
+    changeText();
+}
+
+void DialogueEditorState::takeKeys() {
+    const auto& pressed = *FlxG::keys->justPressed;
+    if (pressed["SPACE"]) reloadText(false);
+    if (pressed["ESCAPE"]) MasterEditorMenu::returnFromEditor();
+    if (pressed["W"]) changeExpression(-1);
+    if (pressed["S"]) changeExpression(1);
+    if (pressed["D"]) changeText(1);
+    if (pressed["A"]) changeText(-1);
+    if (pressed["O"]) removeLine();
+    else if (pressed["P"]) addLine();
+}
+
+void DialogueEditorState::update(double elapsed) {
+    character->follow(*daText);
+    takeKeys();
+    MusicBeatState::update(elapsed);
+}
+
+// ---- files ----
+
+// That of the song that was played last.
+static String folderOfSong() {
+    return PlaySession::SONG.isNull() ? "data" : "data/" + Paths::formatToSongPath(PlaySession::SONG.song);
+}
+
+void DialogueEditorState::saveDialogue() { saveRecord(dialogueFile, folderOfSong(), "dialogue.json"); }
+
+void DialogueEditorState::loadDialogue() {
+    loadRecord(folderOfSong(), [self = Ref<DialogueEditorState>(this)](const Record& record, const String&) {
+        const Array<DialogueLine> lines = DialogueBoxVexil::linesOf(record);
+        if (lines.length == 0) return false;
+        self->dialogueFile = DialogueDefinition{record};
+        self->dialogueFile.dialogue = lines;
+        self->changeText();
+        return true;
+    });
+}
+
+} // namespace editors
