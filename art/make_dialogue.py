@@ -47,7 +47,8 @@ def bubble(tail_x, loud, wobble=0, size=1.0, room=(0, 0)):
     with joint(context, tail_x, 40, 0, size, size):
         context.translate(-tail_x, -40)
         lean = 46 if tail_x > PANEL[0] / 2 else 0
-        tail = polygon([(tail_x - 46, 90), (tail_x + lean, 2), (tail_x + 46, 90)], [4, 6, 4])
+        tip = 2 if room[1] else 19  # its rim needs room as well
+        tail = polygon([(tail_x - 46, 90), (tail_x + lean, tip), (tail_x + 46, 90)], [4, 6, 4])
         edge = _edge(loud, wobble)
         for shape in (edge, tail):
             stroke(context, shape, INK, 34)

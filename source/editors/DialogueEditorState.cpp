@@ -26,7 +26,6 @@ void DialogueEditorState::create() {
     dialogueFile = DialogueDefinition{Record{{"dialogue", Array<DialogueLine>{copyDefaultLine()}}}};
 
     character = add(make<DialogueCharacter>());
-    character->scrollFactor.set();
     box = add(DialogueBoxVexil::makeBubble());
     addEditorBox();
     const auto addText = [this](double y, int size, const String& text) {

@@ -36,7 +36,6 @@ bool PlayState::startDialogue(Record dialogueFile, String song) {
     }
     beginStory();
     Ref<DialogueBoxVexil> box = make<DialogueBoxVexil>(dialogueFile, song, startedCountdown && !endingSong);
-    box->scrollFactor.set();
     box->finishThing = Function(this, [this] {
         remove(std::exchange(vexilDialogue, nullptr), true);
         startAndEnd();

@@ -25,11 +25,11 @@ DialogueBoxVexil::DialogueBoxVexil(Record file, String song, bool duringSong)
     if (!song.isEmpty()) startMusic(song);
     bgFade = add(make<FlxSprite>(-500, -500));
     bgFade->makeGraphic(FlxG::width * 2, FlxG::height * 2, FlxColor::WHITE);
-    bgFade->scrollFactor.set();
     bgFade->alpha = 0;
     spawnCharacters();
     box = add(makeBubble());
     daText = add(makeText());
+    scrollFactor.set();
     startNextDialog();
 }
 
@@ -46,7 +46,6 @@ void DialogueBoxVexil::spawnCharacters() {
         if (!names.contains(line.portrait)) names.push(line.portrait);
     for (const String& name : names) {
         Ref<DialogueCharacter> portrait = add(make<DialogueCharacter>(0, 0, name));
-        portrait->scrollFactor.set();
         portrait->alpha = ALMOST_INVISIBLE;
         portrait->takePlace();
         const bool rises = portrait->isAt("center");
@@ -75,7 +74,6 @@ Ref<FlxSprite> DialogueBoxVexil::makeBubble() {
     };
     Ref<FlxSprite> bubble = make<FlxSprite>(70, top() + 370);
     bubble->frames = Paths::getSparrowAtlas("speech_bubble");
-    bubble->scrollFactor.set();
     bubble->antialiasing = ClientPrefs::globalAntialiasing;
     for (const auto& [name, frames, loops] : ANIMATIONS)
         bubble->animation->addByPrefix(name, frames, 24, loops);

@@ -1,0 +1,185 @@
+#include "editors/DialogueCharacterEditorState.h"
+#include "editors/editor_files.h"
+#include "settings/Paths.h"
+#include "settings/content_files.h"
+
+using flixel::addons::ui::FlxUICheckBox;
+using flixel::addons::ui::FlxUIInputText;
+using flixel::addons::ui::FlxUINumericStepper;
+using flixel::addons::ui::FlxUITabMenu;
+
+namespace editors {
+
+static constexpr char FOLDER[] = "images/dialogue";
+
+// ---- building ----
+
+void DialogueCharacterEditorState::addEditorBox() {
+    const auto addPanel = [this](std::initializer_list<const char*> tabs, double x, int width, int height) {
+        Ref<FlxUITabMenu> panel = make<FlxUITabMenu>(nullptr, FlxUITabMenu::tabs(tabs));
+        panel->resize(width, height);
+        panel->setPosition(x, FlxG::height - height - 50);
+        panel->scrollFactor.set();
+        panel->cameras = {camHUD};
+        return panel;
+    };
+    UI_typebox = addPanel({"Character Type"}, 900, 120, 180);
+    addTypeUI();
+    add(UI_typebox);
+    UI_mainbox = addPanel({"Animations", "Character"}, 1020, 200, 250);
+    addAnimationsUI();
+    addCharacterUI();
+    add(UI_mainbox);
+    UI_mainbox->selected_tab_id = "Character";
+    showFile();
+}
+
+void DialogueCharacterEditorState::addTypeUI() {
+    PanelPage page(UI_typebox, "Character Type");
+    const auto addSide = [&](double y, const char* label, const char* side) {
+        return page.checkBox(10, y, label, false, Function(this, [this, side] {
+                                 character->jsonFile.dialogue_pos = side;
+                                 updateCharTypeBox();
+                             }));
+    };
+    leftCheckbox = addSide(20, "Left", "left");
+    centerCheckbox = addSide(60, "Center", "center");
+    rightCheckbox = addSide(100, "Right", "right");
+}
+
+void DialogueCharacterEditorState::addAnimationsUI() {
+    PanelPage page(UI_mainbox, "Animations");
+    page.text(10, 12, "Animations:");
+    page.text(15, 67, "Animation name:");
+    page.text(15, 102, "Loop name on .XML file:");
+    page.text(15, 142, "Idle/Finished name on .XML file:");
+    animationInputText = page.field(15, 85, 80, "");
+    loopInputText = page.field(15, 120, 150, "");
+    idleInputText = page.field(15, 160, 150, "");
+    page.button(10, 190, "Add/Update", Function(this, [this] { updateExpression(); }));
+    page.button(100, 190, "Remove", Function(this, [this] { removeExpression(); }));
+    animationDropDown = page.list(10, 30, {}, "", Function(this, [this](String name) {
+                                      curSelectedAnim = name;
+                                      showOffsets();
+                                      showExpression();
+                                  }));
+}
+
+void DialogueCharacterEditorState::addCharacterUI() {
+    PanelPage page(UI_mainbox, "Character");
+    page.text(10, 12, "Image file name:");
+    page.text(10, 62, "Position Offset:");
+    page.text(10, 112, "Scale:");
+    imageInputText = page.field(10, 30, 80, "");
+    xStepper = page.stepper(10, 80, "x", {10, -2000, 2000}, 0);
+    yStepper = page.stepper(90, 80, "y", {10, -2000, 2000}, 0);
+    scaleStepper = page.stepper(10, 130, "scale", {0.05, 0.1, 10, 2}, 1);
+    noAntialiasingCheckbox = page.checkBox(90, 130, "No Antialiasing", false, Function(this, [this](bool on) {
+                                               character->jsonFile.no_antialiasing = on;
+                                               reloadCharacter();
+                                           }));
+    page.button(10, 190, "Reload Image", Function(this, [this] { reloadImage(); }));
+    page.button(110, 190, "Load Character", Function(this, [this] { loadCharacter(); }));
+    page.button(110, 165, "Save Character", Function(this, [this] { saveCharacter(); }));
+}
+
+// ---- the whole portrait ----
+
+void DialogueCharacterEditorState::showFile() {
+    const Array<double> position = pairOf(file()["position"]);
+    imageInputText->text = file().image;
+    xStepper->value = position[0];
+    yStepper->value = position[1];
+    // Without a scale the sheet keeps its size.
+    scaleStepper->value = file().scale > 0 ? file().scale : 1 / DialogueCharacter::DEFAULT_SCALE;
+    noAntialiasingCheckbox->checked = file().no_antialiasing;
+    reloadAnimationsDropDown();
+    showExpression();
+}
+
+void DialogueCharacterEditorState::getEvent(String id, Value sender, Value, Array<>) {
+    PortraitDefinition& file = character->jsonFile;
+    if (id == FlxUIInputText::CHANGE_EVENT && sender == imageInputText) file.image = imageInputText->text;
+    if (id != FlxUINumericStepper::CHANGE_EVENT) return;
+    if (sender == scaleStepper) file.scale = scaleStepper->value;
+    else {
+        const Array<double> position = pairOf(file["position"]);
+        const bool isX = sender == xStepper;
+        file.position = {isX ? xStepper->value : position[0], isX ? position[1] : yStepper->value};
+    }
+    reloadCharacter();
+}
+
+// From the disk: a redrawn sheet shows at once.
+void DialogueCharacterEditorState::reloadImage() {
+    Paths::forgetImage("dialogue/" + file().image);
+    reloadCharacter();
+}
+
+// ---- expressions ----
+
+void DialogueCharacterEditorState::reloadAnimationsDropDown() {
+    animationArray = {};
+    for (const PortraitAnimation& expression : file().animations)
+        if (!expression.isNull()) animationArray.push(expression.anim);
+    if (!animationArray.contains(curSelectedAnim)) curSelectedAnim = animationArray[0];
+    if (animationArray.length == 0) animationArray.push("");
+    animationDropDown->setData(FlxUIDropDownMenuCustom::makeStrIdLabelArray(animationArray));
+    animationDropDown->selectedLabel = curSelectedAnim;
+    showOffsets();
+}
+
+void DialogueCharacterEditorState::showExpression() {
+    PortraitAnimation shown = findExpression(curSelectedAnim);
+    if (shown.isNull()) shown = PortraitAnimation{};
+    animationInputText->text = shown.anim;
+    loopInputText->text = shown.loop_name;
+    idleInputText->text = shown.idle_name;
+}
+
+void DialogueCharacterEditorState::updateExpression() {
+    PortraitAnimation expression = findExpression(animationInputText->text);
+    if (expression.isNull()) {
+        expression = PortraitAnimation{Record{{"loop_name", ""},
+                                              {"idle_offsets", Array<int>{0, 0}},
+                                              {"idle_name", ""},
+                                              {"anim", animationInputText->text.trim()},
+                                              {"loop_offsets", Array<int>{0, 0}}}};
+        character->jsonFile.animations = file().animations.concat({expression});
+    }
+    expression.loop_name = loopInputText->text;
+    expression.idle_name = idleInputText->text;
+    reloadCharacter();
+}
+
+void DialogueCharacterEditorState::removeExpression() {
+    const PortraitAnimation removed = findExpression(animationInputText->text);
+    if (removed.isNull()) return;
+    file().animations.remove(removed);
+    reloadCharacter();
+    for (const Ref<FlxUIInputText>& field : {animationInputText, loopInputText, idleInputText})
+        field->text = "";
+}
+
+// ---- files ----
+
+void DialogueCharacterEditorState::saveCharacter() {
+    const String name = file().image.trim().split("_")[0].toLowerCase().replace(" ", "");
+    saveRecord(file(), FOLDER, fileNameFor(name, "portrait"));
+}
+
+void DialogueCharacterEditorState::loadCharacter() {
+    loadRecord(FOLDER, [self = Ref<DialogueCharacterEditorState>(this)](const Record& record, const String&) {
+        if (record["dialogue_pos"].isNull()) return false;
+        self->character->jsonFile = PortraitDefinition{record};
+        self->reloadImage();
+        self->updateCharTypeBox();
+        self->showFile();
+        self->daText->resetDialogue();
+        return true;
+    });
+}
+
+String DialogueCharacterEditorState::ClipboardAdd(String prefix) const { return withClipboard(prefix); }
+
+} // namespace editors
