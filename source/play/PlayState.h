@@ -23,6 +23,7 @@
 #include "shaders/WiggleEffect.h"
 #include "song/PlaySession.h"
 #include "widgets/AttachedSprite.h"
+#include "widgets/DialogueBox.h"
 #include "widgets/DialogueBoxVexil.h"
 
 #include <vector>
@@ -361,7 +362,7 @@ class PlayState : public MusicBeatState {
     bool startVideo(String name);
     void startNextDialogue();
     void skipDialogue();
-    void schoolIntro(Ref<FlxSpriteGroup> dialogueBox = nullptr);
+    void schoolIntro(Ref<DialogueBox> dialogueBox = nullptr);
     void tankIntro();
 
     // ---- awards.cpp ----

@@ -5,11 +5,18 @@
 
 // What comes between the fade and the count-in when a song of a week is played for the first time.
 
+// Null when there is none.
+static String fileOfSong(const PlayState& play, const String& name) {
+    return findContent("data/" + play.songName() + "/" + name);
+}
+
+static String pixelTalkOf(const PlayState& play) {
+    return fileOfSong(play, play.songName() + "Dialogue.txt");
+}
+
 void PlayState::readDialogue() {
-    const String folder = "data/" + songName() + "/";
-    if (String file = findContent(folder + "dialogue.json"); !file.isNull()) dialogueJson = readRecord(file);
-    if (String file = findContent(folder + songName() + "Dialogue.txt"); !file.isNull())
-        dialogue = CoolUtil::coolTextFile(file);
+    if (String file = fileOfSong(*this, "dialogue.json"); !file.isNull()) dialogueJson = readRecord(file);
+    if (String file = pixelTalkOf(*this); !file.isNull()) dialogue = CoolUtil::coolTextFile(file);
 }
 
 Ref<FlxSprite> coverView(PlayState& play, FlxColor colour) {
@@ -62,10 +69,18 @@ static void lightsOn(PlayState& play) {
                             }));
 }
 
-static void school(PlayState& play) { play.schoolIntro(); }
+static void school(PlayState& play) {
+    if (pixelTalkOf(play).isNull()) return play.schoolIntro();
+    Ref<DialogueBox> talk = make<DialogueBox>(false, play.dialogue);
+    talk->finishThing = Function(&play, [&play] { play.startCountdown(); });
+    talk->nextDialogueThing = Function(&play, [&play] { play.startNextDialogue(); });
+    talk->skipDialogueThing = Function(&play, [&play] { play.skipDialogue(); });
+    talk->cameras = {play.camHUD};
+    play.schoolIntro(talk);
+}
 static void angrySchool(PlayState& play) {
     FlxG::sound->play(Paths::sound("ANGRY"));
-    play.schoolIntro();
+    school(play);
 }
 static void tank(PlayState& play) { play.tankIntro(); }
 

@@ -15,7 +15,7 @@ constexpr double ALPHA = 0.15; // of a step
 // Its last words, and the way over to the talk.
 class Scream : public Counted {
   public:
-    Scream(PlayState& play, Ref<FlxSprite> redScreen, Ref<FlxSpriteGroup> talk)
+    Scream(PlayState& play, Ref<FlxSprite> redScreen, Ref<DialogueBox> talk)
         : play(play), redScreen(redScreen), talk(talk), face(make<FlxSprite>()) {
         face->frames = Paths::getSparrowAtlas("weeb/senpaiCrazy");
         face->animation->addByPrefix("idle", "Senpai Pre Explosion", 24, false);
@@ -63,13 +63,13 @@ class Scream : public Counted {
 
     PlayState& play;
     Ref<FlxSprite> redScreen;
-    Ref<FlxSpriteGroup> talk;
+    Ref<DialogueBox> talk;
     Ref<FlxSprite> face;
 };
 
 } // namespace
 
-void PlayState::schoolIntro(Ref<FlxSpriteGroup> dialogueBox) {
+void PlayState::schoolIntro(Ref<DialogueBox> dialogueBox) {
     inCutscene = true;
     const String song = songName();
     Ref<FlxSprite> black, red;

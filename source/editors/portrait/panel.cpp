@@ -123,9 +123,7 @@ void DialogueCharacterEditorState::reloadAnimationsDropDown() {
     for (const PortraitAnimation& expression : file().animations)
         if (!expression.isNull()) animationArray.push(expression.anim);
     if (!animationArray.contains(curSelectedAnim)) curSelectedAnim = animationArray[0];
-    if (animationArray.length == 0) animationArray.push("");
-    animationDropDown->setData(FlxUIDropDownMenuCustom::makeStrIdLabelArray(animationArray));
-    animationDropDown->selectedLabel = curSelectedAnim;
+    fillList(*animationDropDown, animationArray, curSelectedAnim);
     showOffsets();
 }
 
