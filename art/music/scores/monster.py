@@ -25,7 +25,7 @@ SONG = Song("Monster", tempo=138, opponent="monster", player="bf-storm", girlfri
         Layer("organ", chords="x---------------", level=-6, room=0.5),
         Layer("saw", HELLO.partition("> ")[2], level=-2, room=0.6, echo=0.3)],
             drums=dict(thunder=ONCE, kick="x.......x.......", gust="x" + "." * 31), fill=FILL,
-            events=[(0, 0, "Dadbattle Spotlight", 2), (0, 0, "Play Animation", "scared", "GF")]),
+            events=[(0, 0, "Dadbattle Spotlight", 1), (0, 0, "Play Animation", "scared", "GF")]),
     Section("big feet", "Am | Am | Am | Am | F | F | E7 | E7", breath=4, band=[FEET, CHORD, MOTHS],
             drums=STOMP | dict(thunder=ONCE), fill=FILL, turns=[
         Turn(monster="a4:6! a4:2 c5:4 a4 | e5:6! d5:2 c5:4 -"), Turn(bf="a4:6! a4:2 c5:4 a4 | e5:6! d5:2 c5:4 -"),
@@ -47,7 +47,7 @@ SONG = Song("Monster", tempo=138, opponent="monster", player="bf-storm", girlfri
             band=[CHORD, Layer("spinet", broken="x.......x.......", level=-5, octave=1, echo=0.4, room=0.5)], turns=[
         Turn(monster="a4:4 > e5:14! -:2 | -:16"), Turn(gf="a4:4 > d5:14! -:2", bf="-:16"),
         Turn(bf="e5:2! e5 f#5 f#5 g#5 g#5 b5:4+_"),
-    ], events=[(0, 0, "Dadbattle Spotlight", 2), (2, 0, "Dadbattle Spotlight", 0)]),
+    ], events=[(0, 0, "Dadbattle Spotlight", 1), (2, 0, "Dadbattle Spotlight", 0)]),
     Section("come in", COMPANY + "|" + COMPANY, loud=LAST_REFRAIN, band=[
         Layer("deep_bass", bass="1--1..5.1--1..5.", level=0, ducked=0.3), CHORD, PUMP, WEB, BRIGHT_ECHO],
             drums=WOOL | dict(crash="x" + "." * 63, clap="....x.......x..."), fill=FILL, turns=[

@@ -43,7 +43,7 @@ SONG = Song("Winter Horrorland", tempo=156, opponent="icicle", player="bf-christ
         Turn(bf="-:4 c5:2! d5 eb5:4 g5:2 eb5 | d5:1! c5 d5 c5 ab4:4 -:8"),
         Turn(icicle="-:4 f5:2! g5 ab5:4 g5:2 f5 | eb5:1! c5 eb5 c5 ab4:4 -:8"),
         Turn(bf="-:4 g4:2! b4 d5:4 f5:2 ab5 | g5:1! f5 g5 f5 d5:2 b4 g5:4+_ -"),
-    ], events=[(0, 0, "Dadbattle Spotlight", 2), (2, 0, "Dadbattle Spotlight", 3), (4, 0, "Dadbattle Spotlight", 2),
+    ], events=[(0, 0, "Dadbattle Spotlight", 1), (2, 0, "Dadbattle Spotlight", 3), (4, 0, "Dadbattle Spotlight", 2),
                (6, 0, "Dadbattle Spotlight", 3), (7, 15, "Dadbattle Spotlight", 0), (7, 15, "Set GF Speed", 1)]),
     Section("cold, cold", FREEZER, loud=REFRAIN, band=[SKATES, STAB, NEEDLES, SNOW],
             drums=SLIDE | dict(crash=ONCE, rise=ONCE),
@@ -64,7 +64,7 @@ SONG = Song("Winter Horrorland", tempo=156, opponent="icicle", player="bf-christ
             Layer("bass", bass="1-------5-------", level=-3)],
             drums=dict(drip="x.......x.......", sleigh="....o.......o..."), turns=[
         Turn(gf="c5:4! - c5 - | f5:6! e5:2 c5:8"), Turn(bf="d5:4! - d5 - | g5:6!+ f5:2 d5 b4 d5 g5"),
-    ], events=[(0, 0, "Dadbattle Spotlight", 3), (3, 15, "Dadbattle Spotlight", 0)]),
+    ], events=[(0, 0, "Dadbattle Spotlight", 1), (0, 0, "Dadbattle Spotlight", 3), (3, 15, "Dadbattle Spotlight", 0)]),
     Section("hot, hot", THAWING + "|" + WARM, loud=LAST_REFRAIN,
             band=[SKATES, STAB, NEEDLES, SNOW, Layer("brass", chords="x.....x.....x-..", level=-10)],
             drums=SLIDE | dict(crash="x" + "." * 63, clap="....x.......x...", rise=ONCE), fill=SMASH, turns=[
