@@ -7,10 +7,11 @@ from PIL import ImageFilter
 
 from images import as_image
 from kit import Canvas, ellipse, fill, mix, polygon
-from palette import AMBER_LIGHT, CREAM, NIGHT_LIGHT
+from palette import AMBER, AMBER_LIGHT, CREAM, NIGHT_LIGHT
 from sheets import save_picture
 
 
+LIGHT = mix(AMBER_LIGHT, AMBER, 0.35)
 MIST = mix(NIGHT_LIGHT, CREAM, 0.4)
 
 
@@ -19,7 +20,7 @@ def cone():
     canvas = Canvas(500, 1000)
     for inset, strength in ((0, 0.28), (34, 0.24), (72, 0.2)):
         sides = [(210 + inset / 3, -40), (290 - inset / 3, -40), (478 - inset, 948), (22 + inset, 948)]
-        fill(canvas.context, polygon(sides, 0), AMBER_LIGHT, strength)
+        fill(canvas.context, polygon(sides, 0), LIGHT, strength)
     fill(canvas.context, ellipse(250, 948, 228, 42), CREAM, 0.5)
     fill(canvas.context, ellipse(250, 948, 168, 28), CREAM, 0.4)
     return as_image(canvas).filter(ImageFilter.GaussianBlur(5))
@@ -33,7 +34,7 @@ def bank():
         reach = min(1, 1.15 - abs(x - 800) / 800)  # thin at both ends
         y = 215 - dice.uniform(0, 105) * reach
         radius = dice.uniform(30, 62) * (0.5 + reach / 2)
-        fill(canvas.context, ellipse(x, y, radius * 2.1, radius), MIST, 0.055)
+        fill(canvas.context, ellipse(x, y, radius * 2.1, radius), MIST, 0.03)
     return as_image(canvas).filter(ImageFilter.GaussianBlur(14))
 
 
