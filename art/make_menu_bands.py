@@ -18,9 +18,9 @@ SIZE = 1280, 386
 BANDS = {  # the point of the world in the band's middle, and the zoom
     "mall": ((520, 545), 0.73),
     "spooky": ((820, 560), 0.66),
-    "philly": ((780, 560), 0.82),
-    "limo": ((760, 520), 0.74),
-    "tank": ((660, 560), 0.66),
+    "philly": ((700, 610), 0.92),
+    "limo": ((600, 630), 0.92),
+    "tank": ((540, 600), 0.8),
 }
 
 
