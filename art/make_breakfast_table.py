@@ -382,7 +382,7 @@ if __name__ == "__main__":
             "opponent": [60, 100],
             "hide_girlfriend": False,
             "camera_boyfriend": [0, 65],
-            "camera_opponent": [40, 60],
+            "camera_opponent": [100, 60],
             "camera_girlfriend": [0, 0],
             "camera_speed": 1,
         },

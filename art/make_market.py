@@ -490,7 +490,7 @@ def main(wanted):
             "opponent": [-150, 100],
             "hide_girlfriend": False,
             "camera_boyfriend": [0, 75],
-            "camera_opponent": [30, 0],
+            "camera_opponent": [170, 50],
             "camera_girlfriend": [0, 0],
             "camera_speed": 1,
         },

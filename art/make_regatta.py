@@ -336,7 +336,7 @@ if __name__ == "__main__":
             "opponent": [220, 100],
             "hide_girlfriend": False,
             "camera_boyfriend": [0, 43],
-            "camera_opponent": [0, 60],
+            "camera_opponent": [60, 60],
             "camera_girlfriend": [0, 0],
             "camera_speed": 1,
         },

@@ -294,7 +294,7 @@ if __name__ == "__main__":
             "opponent": [400, 100],
             "hide_girlfriend": False,
             "camera_boyfriend": [0, 46],
-            "camera_opponent": [0, 60],
+            "camera_opponent": [60, 60],
             "camera_girlfriend": [0, 0],
             "camera_speed": 1,
         },
