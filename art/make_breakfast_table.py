@@ -381,7 +381,7 @@ if __name__ == "__main__":
             "girlfriend": [400, 97],
             "opponent": [60, 100],
             "hide_girlfriend": False,
-            "camera_boyfriend": [0, 65],
+            "camera_boyfriend": [0, 80],
             "camera_opponent": [100, 60],
             "camera_girlfriend": [0, 0],
             "camera_speed": 1,

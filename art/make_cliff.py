@@ -292,7 +292,7 @@ if __name__ == "__main__":
             "girlfriend": [560, 88],
             "opponent": [290, 100],
             "hide_girlfriend": False,
-            "camera_boyfriend": [0, 50],
+            "camera_boyfriend": [0, 80],
             "camera_opponent": [0, 60],
             "camera_girlfriend": [0, 0],
             "camera_speed": 1,

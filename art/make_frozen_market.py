@@ -246,7 +246,7 @@ if __name__ == "__main__":
             "girlfriend": [580, 88],
             "opponent": [260, 100],
             "hide_girlfriend": False,
-            "camera_boyfriend": [0, 60],
+            "camera_boyfriend": [0, 80],
             "camera_opponent": [60, 60],
             "camera_girlfriend": [0, 0],
             "camera_speed": 1,

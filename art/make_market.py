@@ -489,7 +489,7 @@ def main(wanted):
             "girlfriend": [400, 88],
             "opponent": [-150, 100],
             "hide_girlfriend": False,
-            "camera_boyfriend": [0, 75],
+            "camera_boyfriend": [0, 90],
             "camera_opponent": [170, 50],
             "camera_girlfriend": [0, 0],
             "camera_speed": 1,

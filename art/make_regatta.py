@@ -335,7 +335,7 @@ if __name__ == "__main__":
             "girlfriend": [520, 105],
             "opponent": [220, 100],
             "hide_girlfriend": False,
-            "camera_boyfriend": [0, 43],
+            "camera_boyfriend": [0, 72],
             "camera_opponent": [60, 60],
             "camera_girlfriend": [0, 0],
             "camera_speed": 1,

@@ -293,7 +293,7 @@ if __name__ == "__main__":
             "girlfriend": [680, 130],
             "opponent": [400, 100],
             "hide_girlfriend": False,
-            "camera_boyfriend": [0, 46],
+            "camera_boyfriend": [0, 76],
             "camera_opponent": [60, 60],
             "camera_girlfriend": [0, 0],
             "camera_speed": 1,
