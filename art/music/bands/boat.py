@@ -1,14 +1,17 @@
-"""The band on the back seat of the speedboat: a guitar with sea water in its reverb, a cheap organ, an engine in E."""
+"""The band on the back seat of the speedboat: a guitar with sea water in its reverb, a cheap organ, an engine in E.
+The frogs on the other boat know one word and sing it in four parts.
+"""
 
 import numpy as np
 
 from drums import drum
 from dsp import RATE, add, bandpass, bell, fade_ends, hertz, noise, pan, saturate, seconds
 from instruments import envelope, instrument, partials_below, play_table, swept_saw, timeline, wave_table
-from singers import SINGERS, Singer
+from singers import SINGERS, Singer, colour, sing
 from song import Layer
 
 SINGERS["skipper"] = Singer(1.04, 0.9, 0.06, ("de", "go", "ba", "di"), 0.9, 0.5, 0.006, drive=1.3, presence=4.0, octave=-1)
+SINGERS["frog"] = Singer(0.78, 0.35, 0.05, ("go", "bo", "ba", "ga"), 2.5, 0.1, 0.004, chest=2.0, presence=4.0, widen=1.4)
 
 
 @instrument()
@@ -49,6 +52,24 @@ def engine(midi, length, force):
         0.03) * 0.9
 
 
+@instrument(middle=58)
+def frogs(midi, length, force):
+    """Ribbit: the throat opens and shuts some thirty times a second, and jumps up at the end."""
+    voice = colour("frog", sing("frog", midi, length, "ga", force))
+    t = np.arange(len(voice)) / RATE
+    rattle = np.clip(0.35 + np.sin(2 * np.pi * (29 + 12 * t / t[-1]) * t), 0, 1)
+    sides = [voice * (0.25 + 0.9 * np.roll(rattle, shift)) for shift in (0, 400)]
+    return np.stack(sides) * np.where(t > 0.62 * length, 1.25, 1.0)
+
+
+@drum(level=0.4, room=0.25)
+def claves(force):
+    """Two pieces of the mast."""
+    t = timeline(0.12)
+    out = np.sin(2 * np.pi * 2480 * t) * np.exp(-t * 60) + 0.3 * np.sin(2 * np.pi * 5130 * t) * np.exp(-t * 110)
+    return pan(fade_ends(out, 0.0003, 0.02), 0.45) * force * 0.5
+
+
 @drum(level=0.45, room=0.1, hall=0.2)
 def splash(force):
     """The bow comes down on a wave."""
@@ -77,8 +98,9 @@ WAKE = Layer("synth", broken="x.x.x.x.x.x.x.x.", level=-12, echo=0.3, shorten=0.
 SKY = Layer("pad", chords="x---------------", level=-12, ducked=0.6)
 
 SURF = dict(kick="x.....x.x.......", snare="....x..x....x...", ride="x.x.x.x.x.x.x.x.", tambourine="....x.......x...")
-TOMTOM = dict(kick="x.......x.......", low_tom="x..x..x.x..x..x.", high_tom="....x.......x...", shaker="..x...x...x...x.")
+TOMTOM = dict(kick="x.......x.......", low_tom="x..x..x.x..x..x.", high_tom="....x.......x...", shaker="..x...x...x...x.",
+              claves="x..x..x...x.x...")
 RACE = dict(kick="x...x...x...x...", snare="....x.......x..o", open_hat="..x...x...x...x.", hat="x.x.x.x.x.x.x.x.")
-SKA = dict(kick="x.......x.......", snare="....x.......x...", hat="x.xxx.xxx.xxx.xx", rim="..............x.")
+SKA = dict(kick="x.......x.......", snare="....x.......x...", hat="x.xxx.xxx.xxx.xx", claves="..x.x...x..x..x.")
 FILL = dict(kick="x...x...x...x...", snare="x.xxx.xx........", high_tom="........xx......", mid_tom="..........xx....",
     low_tom="............xxxx")

@@ -1,7 +1,8 @@
 """The lever has four notches, and he has never seen a reason for the first three.
 
 Hook: "Full THROT-tle! - Full THROT-tle! - round the buoy and back!" The same tune three times, and each time somebody
-pushes the lever: everything jumps up a whole tone without asking.
+pushes the lever: everything jumps up a whole tone without asking. Round the buoy the arrows go in circles, there and
+back.
 """
 
 from bands.boat import CHUG, FILL, ONCE, ORGAN, RACE, SKY, TWANG, WAKE
@@ -15,6 +16,8 @@ FULL_THROTTLE = """b4:2 > e5:4! e5:2 - b4 e5:4! e5:2 | -:2 g5! f#5 e5 d5 e5:4 b4
 FULL_SPEED = """b4:2 > e5:4!+ e5:1 g5 e5:2 b4 e5:4!+ e5:2 | g5:1! e5 g5:2 f#5 e5 d5 e5:4 b4:2 |
                 d5:4!+ d5:1 f#5 d5:2 b4 d5:4!+ d5:2 | a5:1! f#5 a5:2 g5 f#5 e5 d5:4_ -:2"""
 HORN = dict(honk="." * 24 + "x.x.....")
+
+FROGS = Layer("frogs", "-:8 e4:2 e4 - - | -:8 e4:2 e4 - -", level=-7, side=-0.3, octave=-1)
 
 
 def gear(number, who, loud, **more):
@@ -39,11 +42,11 @@ SONG = Song("Full Throttle", tempo=164, opponent="skipper", player="bf-car", gir
         Turn(bf="d#5:2! d#5 - f#5 - a5 f#5 d#5 | b4:1! d#5 f#5 a5 b5:2 a5 f#5:4_ -"),
     ]),
     gear(1, "skipper", REFRAIN), gear(1, "fox", REFRAIN),
-    Section("round the buoy", "Am | Am | Em | Em | C | C | B7 | B7", band=[CHUG, ORGAN, WAKE], drums=RACE, fill=FILL, turns=[
-        Turn(skipper="a5:1! e5 c5 e5 a5 e5 c5 e5 a5:2 g5 e5:4"), Turn(bf="a5:1! e5 c5 e5 a5 e5 c5 e5 a5:2 g5 e5:4"),
-        Turn(skipper="g5:1! e5 b4 e5 g5 e5 b4 e5 g5:2 f#5 e5:4"), Turn(bf="g5:1! e5 b4 e5 g5 e5 b4 e5 g5:2 f#5 e5 b4"),
-        Turn(skipper="e5:1! c5 g4 c5 e5 c5 g4 c5 e5:2 d5 c5:4"), Turn(bf="e5:1! c5 g4 c5 e5 c5 g4 c5 e5:2 g5 c5:4"),
-        Turn(skipper="d#5:2! f#5 a5 b5 -:8"), Turn(bf="d#5:1! f#5 a5 f#5 b5:2 a5 f#5:1 a5 f#5 d#5 b4:4+_"),
+    Section("round the buoy", "Am | Am | Em | Em | C | C | B7 | B7", band=[CHUG, ORGAN, FROGS], drums=RACE, fill=FILL, turns=[
+        Turn(skipper="a5:1! e5 c5 a5 e5 c5 a5 e5 c5:4! -"), Turn(bf="a5:1! e5 c5 a5 e5 c5 a5 e5 c5:4! -"),
+        Turn(skipper="g5:1! e5 b4 g5 e5 b4 g5 e5 b4:4! -"), Turn(bf="g5:1! e5 b4 g5 e5 b4 g5 e5 b4:4! -"),
+        Turn(skipper="g4:1! c5 e5 g4 c5 e5 g4 c5 e5:4! -"), Turn(bf="g4:1! c5 e5 g4 c5 e5 g4 c5 e5:4! -"),
+        Turn(skipper="d#5:2! f#5 a5 b5 -:8"), Turn(bf="b5:1! f#5 d#5 b5 f#5 d#5 b5 f#5 d#5:2 f#5 b4:4+_"),
     ], events=[(0, 0, "Change Scroll Speed", 1.08, 1), (4, 0, "Add Camera Zoom")]),
     Section("the tank is nearly empty", "C | D | Em | B7", breath=8, loud=CALM, band=[SKY, WAKE],
             drums=dict(hat="x...x...x...x..."), fill=FILL, turns=[

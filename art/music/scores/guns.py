@@ -1,7 +1,7 @@
 """The army has one cork gun for every man, and a string on every cork.
 
 Hook: "I never, never, never miss a ..." - POP. The tune stops one note before its end, and a cork says it instead.
-The fox sings the note that was missing, and that decides the battle.
+The fox sings the note that was missing, and that decides the battle. Then it is done properly: ten paces, and turn.
 """
 
 from bands.tin import CHARGE, DRIVE, MARCH, ONCE, OOM, PAH, RODS, ROLL, SHINE, STABS
@@ -36,19 +36,23 @@ SONG = Song("Guns", tempo=160, opponent="admiral", player="bf-tin", girlfriend="
             drums=CHARGE | POP | dict(crash=ONCE, rise=ONCE),
             fill=ROLL, turns=[Turn(admiral=NEVER_MISS), Turn(bf=HERE_IT_IS)],
             events=[(b, 12, "Add Camera Zoom", 0.04, 0.05) for b in (1, 3, 5, 7)]),
-    Section("cork by cork", "C | C | D | D | Em | Em | B7 | B7", band=[DRIVE, RODS, PAH], drums=CHARGE, fill=ROLL, turns=[
-        Turn(admiral="g5:1! e5 c5 e5 g5 e5 c5 e5 g5:2 c6 g5:4"), Turn(bf="g5:1! e5 c5 e5 g5 e5 c5 e5 g5:2 c6 g5:4"),
-        Turn(admiral="a5:1! f#5 d5 f#5 a5 f#5 d5 f#5 a5:2 d5 a5:4"),
-        Turn(bf="a5:1! f#5 d5 f#5 a5 f#5 d5 f#5 a5:2 d5 a5:1 f#5 d5 f#5"),
-        Turn(admiral="b5:1! g5 e5 g5 b5 g5 e5 g5 b5:2 e5 b5:4"), Turn(bf="b5:1! g5 e5 g5 b5 g5 e5 g5 b5:2 e5 b5:1 g5 e5 g5"),
-        Turn(admiral="a5:2! f#5 d#5 b4 -:8"), Turn(bf="a5:1! f#5 d#5 f#5 a5:2 f#5 d#5:1 f#5 a5 f#5 b4:4+_"),
-    ], events=[(4, 0, "Add Camera Zoom")]),
-    Section("a truce for tea", "C | G | Am | B7", breath=8, loud=CALM,
+    Section("ten paces", "Em | Em | Em | Em", band=[Layer("bass", bass="1-------", level=0)], breath=10, loud=CALM,
+            drums=dict(tin_drum="x...o...x...o...", ratchet="x" + "." * 31), turns=[
+        Turn(admiral="e5:4! - f5 - | f#5:4! - g5 -", bf="-:4 b4:4! - c5 | -:4 c#5:4! - d5"),
+        Turn(admiral="g#5:2! - a5 - a#5 - b5 - | e5:4! -:12", bf="-:2 d#5! - e5 - f5 - f#5 | -:4 g5:2! -:10"),
+    ], events=[(0, 0, "Dadbattle Spotlight", 2), (2, 0, "Dadbattle Spotlight", 3), (3, 12, "Dadbattle Spotlight", 0)]),
+    Section("and turn", AIM, loud=REFRAIN, band=[DRIVE, PAH, STABS], drums=CHARGE | dict(cork="x" + "." * 31, crash=ONCE),
+            fill=ROLL, turns=[
+        Turn(bf="-:2 b5:1!+ g5 e5 g5 b5 g5 e5:2 g5 b4:4"), Turn(admiral="-:2 c6:1! g5 e5 g5 c6 g5 e5:2 g5 c5:4"),
+        Turn(bf="-:2 a5:1!+ f#5 d5 f#5 a5 f#5 d5:2 f#5 a5:1 f#5 d5 f#5 | b5:1!+ f#5 d#5 f#5 b5:2 a5 f#5:1 a5 f#5 d#5 b4:4+_"),
+    ], events=[(0, 0, "Add Camera Zoom", 0.06, 0.06), (2, 0, "Add Camera Zoom")]),
+    Section("a truce for tea", "C | G | Am | Em | C | G | Am | B7", breath=8, loud=CALM,
             band=[SHINE, Layer("toy_piano", broken="x...x...x...x...", level=-4, octave=1),
-                                                                         Layer("bass", bass="1-------5-------", level=0)],
+                  Layer("bass", bass="1-------5-------", level=0)],
             drums=dict(tin_drum="o.......o......."), fill=ROLL, turns=[
-        Turn(gf="e5:4! f#5:2 g5 e5:8 | d5:4! b4 g4 -"), Turn(bf="c5:4! d5:2 e5 a5:8_ | f#5:2! a5 f#5 d#5 -:8"),
-    ], events=[(0, 0, "Set GF Speed", 2), (3, 8, "Set GF Speed", 1)]),
+        Turn(gf="e5:4! f#5:2 g5 e5:8 | d5:4! b4 g4 -"), Turn(bf="c5:4! d5:2 e5 c5:8_ | b4:4! g4 e5 -"),
+        Turn(gf="g5:4! f#5:2 e5 g5:8 | b5:4! g5 d5 -"), Turn(bf="c5:4! d5:2 e5 a5:8_ | f#5:2! a5 f#5 d#5 -:8"),
+    ], events=[(0, 0, "Set GF Speed", 2), (7, 8, "Set GF Speed", 1)]),
     Section("fire at will", AIM + "|" + AIM_WELL + "|" + AIM + "|" + AIM_WELL, raised=1, loud=LAST_REFRAIN,
             band=[DRIVE, PAH, STABS, RODS, SHINE, Layer("piccolo", "b5:16 | c6 | a5 | b5", level=-12)], fill=ROLL,
             drums=CHARGE | POP | dict(crash="x" + "." * 63, clap="....x.......x...", crowd="." * 30 + "x."), turns=[

@@ -8,6 +8,7 @@ from bands.tram import FILL, GLOW, HORNS, LAMPS, ONCE, PIANO, ROLLING, SLAP, STR
 from song import CALM, INTRO, LAST_REFRAIN, REFRAIN, Layer, Section, Song, Turn
 
 STOP = "Dm7 | Dm7 | Dm7 | Dm7 | Gm7 | Gm7 | A7 | A7"
+TICKET = "Gm7 | C7 | Fmaj7 | Bbmaj7 | Em7b5 | A7 | Dm7 | A7"
 RUN = "Dm7 | Bbmaj7 | Gm7 | A7"
 RUN_HOME = "Dm7 | Bbmaj7 | Gm7 A7 | Dm7"
 
@@ -18,6 +19,7 @@ HOME = """a4:1!+ a4 c5:2 c5:1 c5 d5:2!+ d5:1 d5 f5:2 e5 d5 | f5:6!+ a5:1 g5 f5:2
 BELL = dict(ding="x.x." + "." * 28)
 TRUMPET = Layer("trumpet", "-:16 | -:8 d5:1 f5 a5:2 g5:4 | -:16 | -:8 d5:1 f5 a5:2 g5:4 | -:16 | -:8 d5:1 g5 bb5:2 a5:4 | "
                            "-:16 | -:16", level=-6, side=-0.25, echo=0.15)
+TRUMPET_ALONE = Layer("trumpet", "-:4 bb5:2 a5 g5:1 f5 d5:2 f5:4 | e5:3 c5:1 g4:4 -:8", level=-2, echo=0.3, room=0.4)
 
 SONG = Song("Last Tram", tempo=116, swing=0.56, opponent="conductor", player="bf-roof", girlfriend="gf-roof", place="philly",
             speeds=(1.5, 1.9, 2.3), gaps=(0.4, 0.12, 0.0), sections=[
@@ -35,13 +37,14 @@ SONG = Song("Last Tram", tempo=116, swing=0.56, opponent="conductor", player="bf
             turns=[Turn(conductor=RUN_FOR_IT + "|" + AND_AGAIN), Turn(bf=HOME)],
             events=[(0, 0, "Philly Glow", 1), (1, 0, "Philly Glow", 2), (4, 0, "Philly Glow", 1), (5, 0, "Philly Glow", 2),
                     (7, 8, "Philly Glow", 0), (0, 0, "Add Camera Zoom"), (4, 0, "Add Camera Zoom")]),
-    Section("between two stops", "Bbmaj7 | Bbmaj7 | Am7 | Am7 | Gm7 | Gm7 | A7 | A7", band=[WALK, LAMPS, PIANO], fill=FILL,
-            drums=ROLLING, turns=[
-        Turn(conductor="f5:1! d5 bb4 d5 f5:2 a5 -:4 f5"), Turn(bf="f5:1! d5 bb4 d5 f5:2 a5 -:4 f5"),
-        Turn(conductor="e5:1! c5 a4 c5 e5:2 g5 -:4 e5"), Turn(bf="e5:1! c5 a4 c5 e5:2 g5 e5:1 g5 e5 c5 a4:4"),
-        Turn(conductor="d5:1! bb4 g4 bb4 d5:2 f5 -:4 d5"), Turn(bf="d5:1! bb4 g4 bb4 d5:2 f5 d5:1 f5 g5 f5 d5:4"),
-        Turn(conductor="c#5:2! e5 g5 a5 -:8"), Turn(bf="c#5:1! e5 g5 e5 a5:2 g5 e5:1 g5 e5 c#5 a4:4+_"),
-    ], events=[(4, 0, "Add Camera Zoom")]),
+    Section("a stop, and nobody gets in", "Gm7 | C7", band=[WALK, TRUMPET_ALONE], drums=STREET | BELL, loud=CALM),
+    Section("the fox has lost his ticket", TICKET, band=[WALK, LAMPS, PIANO], fill=FILL, drums=ROLLING, turns=[
+        Turn(bf="d5:3! bb4:1 d5:2 f5:4! e5:2 d5 c5 | e5:6! c5:2 g4:8_"),
+        Turn(conductor="c5:3! a4:1 c5:2 e5:4! d5:2 c5 bb4 | d5:6! bb4:2 f4:8"),
+        Turn(bf='bb4:2! d5:1" e5 g5:2 bb5:4! a5:1" g5 e5:2 d5 | c#5:2! e5:1 g5" a5:2 g5 e5:1 g5" e5 c#5" a4:4'),
+        Turn(bf="f5:3!+ d5:1 f5:2 a5:4!+ g5:2 f5 e5 | c#5:2! e5 a5:4+_ -:8",
+             conductor="d5:3 a4:1 d5:2 f5:4 e5:2 d5 c5 | a4:2 c#5 e5:4 -:8"),
+    ], events=[(6, 0, "Add Camera Zoom")]),
     Section("the lights go by", "Bbmaj7 | C6 | Dm7 | A7", breath=6, loud=CALM,
             band=[GLOW, LAMPS, Layer("bass", bass="1-------5-------", level=-2)],
             drums=dict(rails="x.......x.......", hat="..x...x...x...x."), fill=FILL, turns=[
