@@ -189,6 +189,7 @@ struct Place { // `owner` has the member `name`; without an owner, `name` stands
 };
 
 Value read(const Place& place) {
+    if (place.owner.kind() == Value::Kind::Map) return place.owner.to<Map<String, Value>>()[place.name];
     Array<> list = place.owner.to<Array<>>();
     bool isIndex = !list.isNull() && std::isdigit((unsigned char)place.name.c_str()[0]);
     return isIndex ? list[std::atoi(place.name.c_str())] : getProperty(place.owner, place.name);

@@ -42,7 +42,8 @@ SONG = Song("Full Throttle", tempo=164, opponent="skipper", player="bf-car", gir
         Turn(bf="d#5:2! d#5 - f#5 - a5 f#5 d#5 | b4:1! d#5 f#5 a5 b5:2 a5 f#5:4_ -"),
     ]),
     gear(1, "skipper", REFRAIN), gear(1, "fox", REFRAIN),
-    Section("round the buoy", "Am | Am | Em | Em | C | C | B7 | B7", band=[CHUG, ORGAN, FROGS], drums=RACE, fill=FILL, turns=[
+    Section("round the buoy", "Am | Am | Em | Em | C | C | B7 | B7", band=[CHUG, ORGAN, FROGS], drums=RACE,
+            fill=FILL, turns=[
         Turn(skipper="a5:1! e5 c5 a5 e5 c5 a5 e5 c5:4! -"), Turn(bf="a5:1! e5 c5 a5 e5 c5 a5 e5 c5:4! -"),
         Turn(skipper="g5:1! e5 b4 g5 e5 b4 g5 e5 b4:4! -"), Turn(bf="g5:1! e5 b4 g5 e5 b4 g5 e5 b4:4! -"),
         Turn(skipper="g4:1! c5 e5 g4 c5 e5 g4 c5 e5:4! -"), Turn(bf="g4:1! c5 e5 g4 c5 e5 g4 c5 e5:4! -"),

@@ -40,11 +40,12 @@ SONG = Song("Guns", tempo=160, opponent="admiral", player="bf-tin", girlfriend="
             drums=dict(tin_drum="x...o...x...o...", ratchet="x" + "." * 31), turns=[
         Turn(admiral="e5:4! - f5 - | f#5:4! - g5 -", bf="-:4 b4:4! - c5 | -:4 c#5:4! - d5"),
         Turn(admiral="g#5:2! - a5 - a#5 - b5 - | e5:4! -:12", bf="-:2 d#5! - e5 - f5 - f#5 | -:4 g5:2! -:10"),
-    ], events=[(0, 0, "Dadbattle Spotlight", 2), (2, 0, "Dadbattle Spotlight", 3), (3, 12, "Dadbattle Spotlight", 0)]),
+    ], events=[(0, 0, "Dadbattle Spotlight", 1), (2, 0, "Dadbattle Spotlight", 3), (3, 12, "Dadbattle Spotlight", 0)]),
     Section("and turn", AIM, loud=REFRAIN, band=[DRIVE, PAH, STABS], drums=CHARGE | dict(cork="x" + "." * 31, crash=ONCE),
             fill=ROLL, turns=[
         Turn(bf="-:2 b5:1!+ g5 e5 g5 b5 g5 e5:2 g5 b4:4"), Turn(admiral="-:2 c6:1! g5 e5 g5 c6 g5 e5:2 g5 c5:4"),
-        Turn(bf="-:2 a5:1!+ f#5 d5 f#5 a5 f#5 d5:2 f#5 a5:1 f#5 d5 f#5 | b5:1!+ f#5 d#5 f#5 b5:2 a5 f#5:1 a5 f#5 d#5 b4:4+_"),
+        Turn(bf="""-:2 a5:1!+ f#5 d5 f#5 a5 f#5 d5:2 f#5 a5:1 f#5 d5 f#5 |
+                   b5:1!+ f#5 d#5 f#5 b5:2 a5 f#5:1 a5 f#5 d#5 b4:4+_"""),
     ], events=[(0, 0, "Add Camera Zoom", 0.06, 0.06), (2, 0, "Add Camera Zoom")]),
     Section("a truce for tea", "C | G | Am | Em | C | G | Am | B7", breath=8, loud=CALM,
             band=[SHINE, Layer("toy_piano", broken="x...x...x...x...", level=-4, octave=1),

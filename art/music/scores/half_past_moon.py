@@ -47,8 +47,9 @@ SONG = Song("Half Past Moon", tempo=142, swing=0.56, opponent="conductor", playe
             drums=dict(rails="x" + "." * 31), fill=SOFT_FILL, turns=[
         Turn(gf="g4:4! g4 f#5:8 | e5:3! d5:1 b4:4 a4:8"), Turn(bf="f#4:4! f#4 e5:8_ | d5:3! b4:1 g4:4 b4:8_"),
         Turn(gf="g4:4! g4 g5:8 | f#5:3! e5:1 d5:4 a4:8"), Turn(bf="g4:4! b4 f#5:8_ | d5:2! b4 d5 e5 g5:4+_ -"),
-    ], events=[(0, 0, "Set GF Speed", 2), (2, 0, "Dadbattle Spotlight", 3), (4, 0, "Dadbattle Spotlight", 0),
-               (6, 0, "Dadbattle Spotlight", 3), (7, 8, "Set GF Speed", 1), (7, 12, "Dadbattle Spotlight", 0)]),
+    ], events=[(0, 0, "Set GF Speed", 2), (0, 0, "Dadbattle Spotlight", 1), (2, 0, "Dadbattle Spotlight", 3),
+               (4, 0, "Dadbattle Spotlight", 2), (6, 0, "Dadbattle Spotlight", 3), (7, 8, "Set GF Speed", 1),
+               (7, 12, "Dadbattle Spotlight", 0)]),
     Section("the whole sky", MOON + "|" + MOON, loud=LAST_REFRAIN, band=[GLOW, DEEP, PIANO, LAMPS, CHIME, Layer(
         "trumpet", "b4:16 | a4 | d5 | b4 | e5 | f#5 | d5 | b4", level=-8, room=0.5)],
             drums=HALF | dict(crash="x" + "." * 63, tambourine="....x.......x..."), fill=SOFT_FILL, turns=[

@@ -47,7 +47,7 @@ SONG = Song("Sparks", tempo=150, swing=0.58, opponent="conductor", player="bf-ro
             band=[GLOW, Layer("bass", bass="1-------........", level=0)], fill=FILL,
             drums=dict(spark="x...........x.x.", hat="x...x...x...x..."), turns=[
         Turn(conductor="c5:12! -:4 | ab4:12! -:4"), Turn(bf="eb5:8!_ g5:4 eb5 | d5:2! f5 g5 ab5 b5:4+_ -"),
-    ], events=[(0, 0, "Dadbattle Spotlight", 2), (2, 0, "Dadbattle Spotlight", 3), (3, 12, "Dadbattle Spotlight", 0)]),
+    ], events=[(0, 0, "Dadbattle Spotlight", 1), (2, 0, "Dadbattle Spotlight", 3), (3, 12, "Dadbattle Spotlight", 0)]),
     Section("all the lights at once", SPARKS + "|" + SPARKS + "|" + SPARKS + "|" + SPARKS, loud=LAST_REFRAIN, raised=2,
             band=[SLAP, PIANO, HORNS, GLOW, LAMPS], drums=FAST | TZK | dict(crash="x" + "." * 63, clap="....x.......x...",
             crowd="." * 48 + "x...x..........."),

@@ -1,7 +1,8 @@
 """An otter shows what his boat can do: it can touch the water as little as possible.
 
 Hook: a stone that skips. "Hop ... hop .. hop . hop-hop - SPLASH!" Every bounce is shorter than the last (six, four,
-three, two, one), and then the band falls into the water without the singer. Between two jumps there is a shanty: whatever he sings, the frogs know the answer.
+three, two, one), and then the band falls into the water without the singer. Between two jumps
+there is a shanty: whatever he sings, the frogs know the answer.
 """
 
 from bands.boat import CHUG, FILL, ONCE, ORGAN, ROLL_ON, SKANK, SKY, SURF, TOMTOM, TWANG
@@ -46,7 +47,8 @@ SONG = Song("Spray", tempo=154, opponent="skipper", player="bf-car", girlfriend=
         Turn(skipper="g#5:4! e5 b4 -"), Turn(bf='b4:1! d5" e5 g#5" b5:2 g#5 e5:1 g#5" e5 d5" b4:4+_'),
     ], events=[(b, 8, "Hey!", "GF", 0.4) for b in (1, 3, 5)]),
     Section("again, louder", SKIP.partition(" | Am")[0], loud=REFRAIN, band=[CHUG, TWANG, ORGAN, SKY], drums=SURF | SPLASH,
-            fill=FILL, turns=[Turn(bf=HOP_AND_HOP)], events=[(1, 0, "Add Camera Zoom", 0.03, 0.04), (3, 4, "Kill Henchmen")]),
+            fill=FILL, turns=[Turn(bf=HOP_AND_HOP)],
+            events=[(1, 0, "Add Camera Zoom", 0.03, 0.04), (3, 4, "Kill Henchmen")]),
     Section("engine off", "F | G | Am | E7", breath=8, loud=CALM,
             band=[SKY, Layer("surf", broken="x...x...x...x...", level=-6, echo=0.3),
                                                                       Layer("bass", bass="1-------5-------", level=-1)],
@@ -57,7 +59,8 @@ SONG = Song("Spray", tempo=154, opponent="skipper", player="bf-car", girlfriend=
             drums=TOMTOM | dict(clap="....x.......x...", crash="x" + "." * 127), turns=[
         Turn(bf='d5:2! f5:1 d5" a5:2 f5:1 d5" f5:2 d5 a4:4'), Turn(skipper=OVER_SHE_GOES),
         Turn(bf='f5:2! a5:1 f5" d5:2 f5:1 a5" f5:2 d5 a4:4'), Turn(skipper=OVER_SHE_GOES),
-        Turn(bf='a5:2! g5:1 f5" c5:2 f5:1 g5" a5:2 f5 c5:4'), Turn(bf=OVER_SHE_GOES, skipper="-:2 c5! - a4 b4:1 c5 b4 a4 e4:4"),
+        Turn(bf='a5:2! g5:1 f5" c5:2 f5:1 g5" a5:2 f5 c5:4'),
+        Turn(bf=OVER_SHE_GOES, skipper="-:2 c5! - a4 b4:1 c5 b4 a4 e4:4"),
         Turn(bf="g#5:2!+ e5 b4 d5 g#5:2+ e5 b4 d5 | e5:1! g#5 b5 g#5 e5:2 d5 b4:4+_ -"),
     ], events=[(b, 8, "Hey!", "GF", 0.4) for b in (1, 3, 5)]),
     Section("it flies", SKIP + "|" + SKIP, loud=LAST_REFRAIN, band=[CHUG, TWANG, ORGAN, SKY, SKANK], fill=FILL,

@@ -37,8 +37,9 @@ SONG = Song("Ugh", tempo=138, opponent="admiral", player="bf-tin", girlfriend="g
             drums=PARADE | dict(crash=ONCE, rise=ONCE), fill=ROLL,
             turns=[Turn(admiral=LEFT_RIGHT_LEFT), Turn(bf=SALUTE)],
             events=[(1, 0, "Add Camera Zoom", 0.05, 0.05), (3, 0, "Add Camera Zoom", 0.05, 0.05)]),
-    Section("a spoonful of honey", TRIO, loud=CALM, breath=4, drums=dict(big_drum="x.......o.......", tambourine="....x.......x..."),
-            band=[OOM, SHINE, Layer("toy_piano", broken="x...x...x...x...", level=-7, octave=1, side=-0.3)], fill=ROLL, turns=[
+    Section("a spoonful of honey", TRIO, loud=CALM, breath=4, fill=ROLL,
+            drums=dict(big_drum="x.......o.......", tambourine="....x.......x..."),
+            band=[OOM, SHINE, Layer("toy_piano", broken="x...x...x...x...", level=-7, octave=1, side=-0.3)], turns=[
         Turn(gf=HONEY),
         Turn(bf="f5:4!+ e5:2 d5 b4:4 d5 | g5:4! f5:2 e5 d5:4 b4 | c5:2! e5 g5 e5 c5:4 g4 | e5:10+_ -:6"),
     ], events=[(0, 0, "Set GF Speed", 2), (7, 8, "Set GF Speed", 1)]),
@@ -51,7 +52,7 @@ SONG = Song("Ugh", tempo=138, opponent="admiral", player="bf-tin", girlfriend="g
             drums=dict(ratchet="x.......x......."), fill=ROLL, turns=[
         Turn(admiral="d5L:4! g5R d5L - | g4D:8! -"), Turn(gf="c5:4! e5 c5 -", bf="-:16"),
         Turn(bf="d5:2! f#5 a5 f#5 d5_ -:6"),
-    ], events=[(0, 0, "Dadbattle Spotlight", 2), (2, 0, "Dadbattle Spotlight", 0)]),
+    ], events=[(0, 0, "Dadbattle Spotlight", 1), (2, 0, "Dadbattle Spotlight", 0)]),
     Section("the whole box marches", STEP + "|" + TRIO + "|" + STEP, raised=1, loud=LAST_REFRAIN,
             band=[OOM, PAH, STABS, RODS, SHINE, FIFE], fill=ROLL,
             drums=PARADE | dict(crash="x" + "." * 63, crowd="." * 16 + "x" + "." * 15), turns=[
