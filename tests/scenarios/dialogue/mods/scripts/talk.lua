@@ -1,4 +1,4 @@
--- Two talks before the song, the second of which doesn't exist, and one in it.
+-- Two talks before the song, the second of which doesn't exist, one in it and one after it.
 local talks = {'hello', 'missing'}
 
 function onStartCountdown()
@@ -9,6 +9,14 @@ end
 
 function onBeatHit()
     if curBeat == 40 then startDialogue('hello', 'tea-time') end
+end
+
+local farewell = 'hello'
+function onEndSong()
+    if not farewell then return Function_Continue end
+    startDialogue(farewell)
+    farewell = nil
+    return Function_Stop
 end
 
 local heard = {}
