@@ -68,11 +68,8 @@ def draw_frames(draw, moves, stand, finish=lambda image, pose: image, canvas_typ
 def write_character(name, sheet, moves, frames, **settings):
     """Writes the sheet `sheet` and the character file `name`, with its keys in the editor's order."""
     write_sheet(os.path.join(ASSETS, "images", sheet), frames)
-    _, _, (_, _, *size) = frames[0]
-    # The game enlarges a figure about its middle: these bring its corner back.
-    offsets = [round(side * (1 - settings.get("scale", 1)) / 2) for side in size]
     record = {
-        "animations": [_entry(move, offsets) for move in moves],
+        "animations": [_entry(move) for move in moves],
         "no_antialiasing": False, "image": sheet,
         "position": [0, 0],
         "hasVictory": False, "healthicon": name, "flip_x": False,
@@ -98,10 +95,10 @@ def bar_colour(colour):
     return [int(colour[i : i + 2], 16) for i in (1, 3, 5)]
 
 
-def _entry(move, offsets):
+def _entry(move):
     return {
         "hookToSongSpeed": False,
-        "offsets": offsets,
+        "offsets": [0, 0],
         "indices": [],
         "fps": FRAME_RATE, "anim": move.name, "loop": move.loop, "name": move.frames,
     }

@@ -108,7 +108,7 @@ def roles():
         "bf-pixel": Role(
             draw_fox, in_strong_frames(fox_moves()), stand(124, 116, (62, 104), 0.84), FOX_FEET, fox_face,
             lambda image, pose: limited(paled(image)) if pose.pale else image,
-            dict(player, camera_position=[0, -50]),
+            player,
         ),
         "bf-pixel-dead": Role(
             draw_fox, in_strong_frames(defeat_moves()), stand(124, 140, (62, 128), 0.84), FOX_FEET,
@@ -116,17 +116,25 @@ def roles():
         ),
         "gf-pixel": Role(
             draw_owl, in_strong_frames(owl_moves()), stand(120, 136, (60, 128), 0.66), OWL_FEET, owl_face,
-            settings=dict(healthbar_colors=bar_colour(PURPLE), camera_position=[-80, 50]),
+            settings=dict(healthbar_colors=bar_colour(PURPLE)),
         ),
     }
 
 
+def enlarged_frames(role, moves, stand, times):
+    """Their sheets hold them in full size, so that their middle is where the camera looks for it."""
+    frames = draw_frames(
+        role.draw, moves, stand, lambda image, pose: enlarged(role.finish(image, pose), times), PixelCanvas
+    )
+    return [(name, image, tuple(side * times for side in space)) for name, image, space in frames]
+
+
 def write_figure(name, role):
     position = [foot - at * GRID for foot, at in zip(role.feet, role.stand.feet)]
-    frames = draw_frames(role.draw, role.moves, role.stand, role.finish, PixelCanvas)
+    frames = enlarged_frames(role, role.moves, role.stand, GRID)
     write_character(
         name, "characters/" + name, role.moves, frames,
-        position=position, scale=GRID, no_antialiasing=True, **role.settings,
+        position=position, no_antialiasing=True, **role.settings,
     )
 
 
@@ -143,14 +151,9 @@ def write_icon(name, face):
 
 
 def write_menu_figure(name, role):
-    """The menu smooths what it shows, so its pixels come enlarged."""
     by_name = {move.name: move for move in role.moves}
     shown = [replace(by_name["idle"], frames="M idle"), replace(by_name["hey"], frames="M hey")]
-    closer = replace(role.stand, scale=0.88 / GRID)
-    frames = [
-        (frame, enlarged(image, MENU_GRID))
-        for frame, image, _ in draw_frames(role.draw, shown, closer, role.finish, PixelCanvas)
-    ]
+    frames = enlarged_frames(role, shown, replace(role.stand, scale=0.88 / GRID), MENU_GRID)
     write_sheet(os.path.join(ASSETS, "images/menucharacters/Menu_" + name), frames)
     feet = [at * MENU_GRID for at in role.stand.feet]
     write_json(

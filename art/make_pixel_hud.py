@@ -1,6 +1,7 @@
 #!/usr/bin/python3
 """Draws what the play field shows inside the hand-held game: arrows, holds, ratings, digits and the count-in."""
 
+import math
 import os
 
 import numpy
@@ -8,14 +9,16 @@ from PIL import Image
 
 import palette
 from figure import ASSETS
-from kit import mix, rgba
+from kit import box, fill, rgba
 from palette import (
     AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, GREEN_DARK, GREEN_LIGHT, INK,
     NIGHT, NIGHT_DARK, PURPLE, PURPLE_DARK, PURPLE_LIGHT,
 )
 from pixel_letters import word_mask
-from pixels import BARK_DARK, FUR, FUR_DARK, STONE, STONE_DARK, doubled, grown, painted
-from sheets import save_picture
+from pixels import (
+    BARK_DARK, FUR, FUR_DARK, GRID, PixelCanvas, STONE, STONE_DARK, doubled, enlarged, grown, painted,
+)
+from sheets import save_picture, write_sheet
 
 UP = """
 .................
@@ -128,6 +131,33 @@ def holds(lanes):
     return sheet
 
 
+SPLASH, SPLASH_TIMES = 56, (0.15, 0.4, 0.6, 0.78, 0.92)
+
+
+def splash(tones, variant, time):
+    """Sparks that fly off a receptor; its middle is free at once."""
+    canvas = PixelCanvas(SPLASH, SPLASH)
+    plain, dark, light = tones
+    count, middle = (8, 10)[variant - 1], SPLASH / 2
+    for i in range(count):
+        angle = math.tau * (i + 0.5 * (variant - 1)) / count
+        reach = 9 + 17 * time * (1, 0.8)[i % 2]
+        size = max(1, round((5 if i % 2 else 4) * (1.1 - time)))
+        x, y = (round(middle + reach * part - size / 2) for part in (math.cos(angle), math.sin(angle)))
+        fill(canvas.context, box(x - 1, y - 1, size + 2, size + 2, 0), INK if time < 0.8 else dark)
+        fill(canvas.context, box(x, y, size, size, 0), (light, plain)[i % 2])
+    return enlarged(canvas.image())
+
+
+def splashes():
+    return [
+        (f"note splash {colour} {variant}{i:04}", splash(tones, variant, time), (0, 0, SPLASH * GRID, SPLASH * GRID))
+        for colour, tones in zip(("purple", "blue", "green", "red"), LANES)
+        for variant in (1, 2)
+        for i, time in enumerate(SPLASH_TIMES)
+    ]
+
+
 LANES = [tuple(getattr(palette, colour + ending) for ending in ("", "_DARK", "_LIGHT"))
          for colour in ("PURPLE", "BLUE", "GREEN", "RED")]
 RATINGS = {
@@ -170,6 +200,7 @@ def main():
     save_picture(folder + "HURTNOTE_assets.png", arrows((receptor, burnt, pressed, flash, glow)))
     save_picture(folder + "NOTE_assetsENDS.png", holds(LANES))
     save_picture(folder + "HURTNOTE_assetsENDS.png", holds([(BARK_DARK, FUR_DARK, FUR)] * 4))
+    write_sheet(folder + "noteSplashes", splashes())
     for name, (text, *tones) in RATINGS.items():
         save_picture(f"{folder}{name}-pixel.png", lettered(word_mask(text), *tones))
     for name in "0123456789":

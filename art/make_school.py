@@ -58,11 +58,12 @@ def sky():
 
 
 def _cloud(context, x, y, size):
-    puffs = [(x + a * size, y + b * size, r * size) for a, b, r in ((-15, 2, 6), (-6, -2, 9), (7, -1, 8), (16, 3, 5))]
-    for colour, lift in ((SKY_LIGHT, 0), (CREAM_LIGHT, -2)):
-        for a, b, radius in puffs:
-            fill(context, ellipse(a, b + lift, radius, radius * 0.8), colour)
-    rectangle(context, round(x - 21 * size), round(y + 4 * size), round(42 * size), 6, SKY if y < 42 else SKY_LIGHT)
+    def puffs():
+        for colour, lift in ((SKY_LIGHT, 0), (CREAM_LIGHT, -2)):
+            for a, b, radius in ((-15, 2, 6), (-6, -2, 9), (7, -1, 8), (16, 3, 5)):
+                fill(context, ellipse(x + a * size, y + b * size + lift, radius * size, radius * size * 0.8), colour)
+
+    with_clip(context, box(x - 40, y - 40, 80, 40 + round(4 * size), 0), puffs)  # flat below
 
 
 def _boat(context, x, horizon):

@@ -81,7 +81,7 @@ def _locks(context, pose, side):
 
 def _quiff(context, pose, side):
     if pose.cross:
-        for x, angle, length in ((34, -50, 32), (-38, -138, 40), (16, -76, 40), (-12, -108, 48)):
+        for x, angle, length in ((34, -46, 30), (-38, -144, 36), (16, -72, 34), (-12, -112, 38)):
             flame = limb(_mirrored(chain((x, -70), angle, [-18, 40], [length] * 3), side), [62, 58, 40, 6])
             paint(context, flame, HAIR, HAIR_DARK)
         return

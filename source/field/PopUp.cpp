@@ -132,7 +132,7 @@ void PopUp::showError(double milliseconds, FlxColor colour) {
                  {.size = 32, .border = 1.25, .colour = colour});
     text->scrollFactor.set(1, 1);
     place(*text, 0, -29, errorOfHit);
-    if (!look.worldPlace.isNull() && look.isPixelArt) text->y += 50;
+    if (look.isPixelArt) text->y += 50; // its ratings hang lower
     text->scale.set(look.scale, look.scale);
     text->updateHitbox();
     if (look.camera) text->camera = look.camera;

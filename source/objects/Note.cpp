@@ -11,7 +11,7 @@
 static constexpr int editorCell = 40;       // of the chart editor's grid
 static constexpr double farAway = 2000;     // above the screen, until somebody places it
 static constexpr double pixelHoldWidth = 7; // of the usual sheet
-static constexpr double pixelHoldStretch = 1.19;
+static constexpr double pixelHoldStretch = 1.2; // with less, the background shows between two pieces
 
 static String skinOfChart(const char* key) {
     return PlaySession::SONG.isNull() ? String() : PlaySession::SONG.get(key).toText();

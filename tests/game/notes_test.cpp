@@ -106,6 +106,18 @@ TEST_F(NotesTest, HoldsShowNoSeams) {
     }
 }
 
+TEST_F(NotesTest, PixelHoldsReachTheNextPiece) {
+    std::filesystem::create_directories("assets/images/pixelUI");
+    platform::Image(68, 85, 0xFFFFFFFF).savePng("assets/images/pixelUI/NOTE_assets.png");
+    platform::Image(28, 12, 0xFFFFFFFF).savePng("assets/images/pixelUI/NOTE_assetsENDS.png");
+    PlaySession::isPixelStage = true;
+    Ref<Note> body = hold(3)[1];
+    PlaySession::isPixelStage = false;
+    double step = 0.45 * Conductor::stepCrochet * PlaySession::songSpeed; // that notes travel
+    EXPECT_GT(body->frameHeight * body->scale.y, step);
+    EXPECT_LT(body->frameHeight * body->scale.y, step * 1.05);
+}
+
 TEST_F(NotesTest, CanBeHitInsideTheWindow) {
     struct {
         bool mine, isHold;
