@@ -5,7 +5,7 @@ import random
 from kit import box, circle, ellipse, fill, joined, paint, polygon
 from palette import (
     AMBER, AMBER_DARK, AMBER_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, GREEN_DARK, GREEN_LIGHT, INK, PURPLE,
-    PURPLE_DARK, PURPLE_LIGHT, RED, RED_DARK,
+    PURPLE_DARK, RED, RED_DARK,
 )
 from pixels import BLOSSOM, BLOSSOM_DARK, BLOSSOM_LIGHT, SKY, SKY_LIGHT, STONE, STONE_DARK
 from rig import joint
@@ -96,8 +96,8 @@ def _face(context, x, y, mood, blinks):
 
 def _heart_on_a_stick(context, x, y):
     fill(context, box(x, y, 1, 14, 0), AMBER_DARK)
-    heart = joined(circle(x - 2, y - 3, 3), circle(x + 3, y - 3, 3), polygon([(x - 5, y - 2), (x + 6, y - 2), (x + 0.5, y + 4)], 0))
-    _part(context, heart, BLOSSOM, BLOSSOM_DARK)
+    tip = polygon([(x - 5, y - 2), (x + 6, y - 2), (x + 0.5, y + 4)], 0)
+    _part(context, joined(circle(x - 2, y - 3, 3), circle(x + 3, y - 3, 3), tip), BLOSSOM, BLOSSOM_DARK)
 
 
 def draw_crowd(context, width, ground, lean=0, hop=0, squash=0.0, mood="happy"):

@@ -19,7 +19,7 @@ from figure import ASSETS, Stand, bar_colour, draw_frames, write_character, writ
 from fox_defeat import defeat_moves
 from fox_moves import fox_moves
 from images import paled
-from make_cast import LOSING, draw_face
+from make_cast import draw_face
 from make_icons import drop
 from owl_moves import owl_moves
 from palette import NIGHT_LIGHT, PURPLE
@@ -70,7 +70,8 @@ def solo(singer, colour, size=0.78, **more):
 
     return Role(
         lambda context, pose: draw_singer(context, pose, singer), in_strong_frames(singer_moves(singer)),
-        stand(124, 132, (60, 124), size), SINGERS_FEET, face, settings=dict(healthbar_colors=bar_colour(colour)), **more,
+        stand(124, 132, (60, 124), size), SINGERS_FEET, face, **more,
+        settings=dict(healthbar_colors=bar_colour(colour)),
     )
 
 
@@ -111,7 +112,7 @@ def roles():
             player,
         ),
         "bf-pixel-dead": Role(
-            draw_fox, in_strong_frames(defeat_moves()), stand(124, 140, (62, 128), 0.84), FOX_FEET,
+            draw_fox, in_strong_frames(defeat_moves()), stand(124, 144, (62, 108), 0.84), FOX_FEET,
             finish=lambda image, pose: rimmed(image, NIGHT_LIGHT), settings=player,
         ),
         "gf-pixel": Role(

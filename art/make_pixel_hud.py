@@ -11,8 +11,8 @@ import palette
 from figure import ASSETS
 from kit import box, fill, rgba
 from palette import (
-    AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, GREEN_DARK, GREEN_LIGHT, INK,
-    NIGHT, NIGHT_DARK, PURPLE, PURPLE_DARK, PURPLE_LIGHT,
+    AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, GREEN_DARK, GREEN_LIGHT,
+    INK, NIGHT, NIGHT_DARK, PURPLE, PURPLE_DARK, PURPLE_LIGHT,
 )
 from pixel_letters import word_mask
 from pixels import (
@@ -76,18 +76,23 @@ def lit(mask, x, y):
     return mask & ~numpy.roll(mask, (-y, -x), (0, 1))
 
 
+def shaded(mask):
+    return lit(mask, 1, 0) | lit(mask, 0, 1)
+
+
 def note(mask, tones, flame):
     """A paper lantern: dark edge, light where the sun comes from, its flame in the middle."""
     plain, dark, light = tones
     return painted(
-        (grown(mask), INK), (mask, plain), (lit(mask, 1, 0) | lit(mask, 0, 1), dark), (lit(mask, -1, 0) | lit(mask, 0, -1), light),
+        (grown(mask), INK), (mask, plain), (shaded(mask), dark), (lit(mask, -1, 0) | lit(mask, 0, -1), light),
         (flame, CREAM_LIGHT),
     )
 
 
 def receptor(mask, _, flame):
-    return painted((grown(mask), INK), (mask, STONE), (lit(mask, 1, 0) | lit(mask, 0, 1), STONE_DARK), (worn(mask), NIGHT),
-                   (flame, NIGHT_DARK))
+    return painted(
+        (grown(mask), INK), (mask, STONE), (shaded(mask), STONE_DARK), (worn(mask), NIGHT), (flame, NIGHT_DARK)
+    )
 
 
 def pressed(mask, tones, flame):
@@ -106,7 +111,9 @@ def glow(mask, tones, flame):
 def burnt(mask, tones, flame):
     rows, columns = numpy.indices(mask.shape)
     cross = worn(mask, 2) & ((abs(rows - columns) < 2) | (abs(rows + columns - CELL + 1) < 2))
-    return painted((grown(mask), INK), (mask, FUR_DARK), (worn(mask), BARK_DARK), (grown(cross) & worn(mask), INK), (cross, FUR))
+    return painted(
+        (grown(mask), INK), (mask, FUR_DARK), (worn(mask), BARK_DARK), (grown(cross) & worn(mask), INK), (cross, FUR)
+    )
 
 
 def arrows(rows):
@@ -127,7 +134,8 @@ def holds(lanes):
                 inset = max(0, y - 8)
                 if inset <= x <= 6 - inset:
                     edge = y > 8 and x in (inset, 6 - inset) or y == 11
-                    sheet.putpixel((lane * 7 + x, y), tuple(round(255 * part) for part in rgba(INK if edge else colour)))
+                    tone = tuple(round(255 * part) for part in rgba(INK if edge else colour))
+                    sheet.putpixel((lane * 7 + x, y), tone)
     return sheet
 
 
@@ -205,7 +213,8 @@ def main():
         save_picture(f"{folder}{name}-pixel.png", lettered(word_mask(text), *tones))
     for name in "0123456789":
         save_picture(f"{folder}num{name}-pixel.png", digit(name))
-    for name, text, lane in (("ready", "2", LANES[1]), ("set", "1", LANES[2]), ("date", "GO!", (AMBER, AMBER_DARK, AMBER_LIGHT))):
+    go = AMBER, AMBER_DARK, AMBER_LIGHT
+    for name, text, lane in (("ready", "2", LANES[1]), ("set", "1", LANES[2]), ("date", "GO!", go)):
         save_picture(f"{folder}{name}-pixel.png", count(text, *lane))
 
 

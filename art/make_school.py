@@ -10,10 +10,10 @@ from PIL import Image
 from cast.glitch import broken_rows
 from figure import ASSETS
 from game_folk import crowd_frames, draw_crowd
-from kit import box, circle, curve, ellipse, fill, paint, polygon, stroke, with_clip
+from kit import box, circle, ellipse, fill, polygon, with_clip
 from palette import (
     AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, GREEN_DARK,
-    GREEN_LIGHT, INK, NIGHT, NIGHT_DARK, NIGHT_LIGHT, PURPLE, PURPLE_DARK, PURPLE_LIGHT, RED, RED_DARK,
+    GREEN_LIGHT, INK, NIGHT, NIGHT_DARK, NIGHT_LIGHT, PURPLE, PURPLE_DARK, RED, RED_DARK,
 )
 from pixels import (
     BARK, BARK_DARK, BLOSSOM, BLOSSOM_DARK, BLOSSOM_LIGHT, GRID, LEAF_DARK, PixelCanvas, SKY, SKY_LIGHT, STONE,
@@ -231,7 +231,8 @@ def trunk(context, x, top, foot, width):
 
 def trees_behind():
     canvas = PixelCanvas(280, 130)
-    for seed, (x, y, width, height) in enumerate(((26, 46, 50, 34), (70, 58, 36, 26), (192, 56, 38, 26), (236, 44, 56, 36))):
+    trees = (26, 46, 50, 34), (70, 58, 36, 26), (192, 56, 38, 26), (236, 44, 56, 36)
+    for seed, (x, y, width, height) in enumerate(trees):
         trunk(canvas.context, x, y, 98, 6)
         crown(canvas.context, x, y, width, height, seed)
     return canvas.image()
@@ -326,7 +327,10 @@ WRONG_PALETTE = {
 }
 GHOSTLY = {
     **{colour: BLOSSOM_DARK for colour in (RED_DARK, AMBER, PURPLE_DARK, STONE_DARK, CREAM_DARK, PURPLE, GREEN_DARK)},
-    **{colour: BLOSSOM for colour in (RED, AMBER_LIGHT, BLOSSOM_LIGHT, STONE, CREAM, SKY, SKY_LIGHT, GREEN, GREEN_LIGHT)},
+    **{
+        colour: BLOSSOM
+        for colour in (RED, AMBER_LIGHT, BLOSSOM_LIGHT, STONE, CREAM, SKY, SKY_LIGHT, GREEN, GREEN_LIGHT)
+    },
 }
 
 

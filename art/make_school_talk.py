@@ -13,8 +13,8 @@ from cast import glitch, hero
 from figure import ASSETS
 from kit import box, circle, fill, paint, polygon
 from palette import (
-    AMBER, AMBER_DARK, AMBER_LIGHT, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, GREEN_DARK, INK, NIGHT, NIGHT_DARK,
-    NIGHT_LIGHT, PURPLE_DARK, RED, RED_DARK,
+    AMBER, AMBER_DARK, AMBER_LIGHT, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, GREEN_DARK, INK, NIGHT,
+    NIGHT_DARK, NIGHT_LIGHT, PURPLE_DARK, RED, RED_DARK,
 )
 from pixel_clothes import FOX
 from pixels import BLOSSOM, BLOSSOM_DARK, BLOSSOM_LIGHT, PixelCanvas, recoloured, rimmed
@@ -23,7 +23,7 @@ from sheets import save_picture, write_sheet
 from singer import draw_singer
 
 SCREEN = 237, 125  # as the talk's pixels are a little smaller than the stage's
-PANEL = 30, 74, 178, 48  # room for three lines
+PANEL = 30, 74, 186, 46  # room for three lines
 
 
 def _panel(context, ground, frame, size=1.0):
@@ -116,7 +116,7 @@ def fox_portrait(context, shift):
     pose = SimpleNamespace(**{**fox.REST, "eyes": "open"})
     with joint(context, 162 + shift, 124, 0, 0.3, 0.3):
         fox.draw_fox(context, pose, FOX)
-    _hide_below(context, PANEL[1] + 20)
+    _hide_below(context, PANEL[1] + 2)
 
 
 def entering(name, draw):
@@ -148,7 +148,7 @@ def bug_face():
     return glitch.broken_rows(canvas.image(), 4)
 
 
-BREAKDOWN, BREAKDOWN_STEPS, BREAKDOWN_HOLD = (132, 118), 18, 7  # longer than the scream
+BREAKDOWN, BREAKDOWN_STEPS, BREAKDOWN_HOLD = (132, 118), 18, 5  # all is white when it ends
 
 
 def breakdown():
@@ -157,11 +157,11 @@ def breakdown():
     for step in range(BREAKDOWN_STEPS):
         canvas = PixelCanvas(*BREAKDOWN)
         role = hero.HERO if step < 5 else hero.CROSS
-        _hero(canvas.context, role, 62 + step % 2, 196, 0.28, mouth=0.6 + 0.4 * (step % 2), eyes="open", lids=0, tilt=-8)
+        _hero(canvas.context, role, 62 + step % 2, 196, 0.28, mouth=0.6 + 0.4 * (step % 2), lids=0, tilt=-8)
         picture = canvas.image()
         for number in range(max(0, step - 3)):
             picture = glitch.broken_rows(picture, step * 20 + number)
-        if step > 9 and step % 3 or step > 14:
+        if step > 8 and step % 3 or step > 12:
             picture = recoloured(picture, INFECTED)
         picture = rimmed(picture, INK)
         frames += [

@@ -1,10 +1,10 @@
 """What fox and owl look like inside the hand-held game: on their way to its school."""
 
 from fox import Outfit as FoxOutfit
-from kit import box, circle, curve, ellipse, fill, limb, paint, polygon, stroke, with_clip
+from kit import box, circle, curve, fill, limb, paint, polygon, stroke, with_clip
 from owl import Outfit as OwlOutfit
 from palette import (
-    AMBER, AMBER_DARK, AMBER_LIGHT, BLUE_DARK, CREAM_LIGHT, GREEN, GREEN_DARK, GREEN_LIGHT, INK, NIGHT,
+    AMBER, AMBER_DARK, AMBER_LIGHT, BLUE_DARK, CREAM_LIGHT, GREEN, GREEN_DARK, GREEN_LIGHT, NIGHT,
     NIGHT_DARK, NIGHT_LIGHT, RED, RED_DARK,
 )
 from pixels import BLOSSOM, BLOSSOM_DARK, BLOSSOM_LIGHT, LEAF_DARK, STONE, STONE_DARK

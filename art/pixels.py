@@ -13,7 +13,7 @@ import numpy
 from PIL import Image
 
 import palette
-from kit import mix, rgba
+from kit import rgba
 
 GRID = 6  # the game enlarges all this so many times
 TURNS = 7.5  # degrees: parts turn by steps, else their edges crawl

@@ -2,10 +2,10 @@
 
 import random
 
-from kit import blob, box, circle, curve, ellipse, fill, limb, paint, polygon, stroke, with_clip
+from kit import blob, box, circle, curve, ellipse, fill, paint, stroke, with_clip
 from palette import AMBER_LIGHT, CREAM_LIGHT, GREEN, GREEN_DARK, GREEN_LIGHT, INK, NIGHT_DARK, PURPLE, PURPLE_DARK, RED
-from pixels import BLOSSOM_DARK, LEAF_DARK
-from rig import chain, joint
+from pixels import BLOSSOM_DARK
+from rig import chain
 from singer import Arm, Singer
 
 SKIN, SKIN_DARK = GREEN, GREEN_DARK

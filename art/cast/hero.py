@@ -4,7 +4,7 @@ from dataclasses import replace
 
 from kit import box, circle, curve, ellipse, fill, limb, paint, paint_joined, polygon, stroke, with_clip
 from palette import (
-    AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN_DARK, INK, NIGHT, NIGHT_DARK,
+    AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN_DARK, INK, NIGHT, 
     NIGHT_LIGHT, RED, RED_DARK,
 )
 from pixels import BLOSSOM_LIGHT
@@ -144,7 +144,8 @@ HERO = Singer(
     poses={
         "rest": dict(turn=0.6, cross=0, near=24, near_reach=0.8, near_bend=0.3, far=126, far_reach=0.7, far_bend=-0.3),
         "dip": dict(squash=0.05, head_y=8, near=32, nod=0.2), "rise": dict(squash=-0.02, head_y=-4, near=14, nod=-0.2),
-        "UP": dict(near=8, near_reach=0.9, far=-128, far_reach=0.9), "DOWN": dict(near=48, far=150), "cheer": dict(near=-6, near_reach=1.0, far=-128, eyes="happy", mouth=1.0),
+        "UP": dict(near=8, near_reach=0.9, far=-128, far_reach=0.9), "DOWN": dict(near=48, far=150),
+        "cheer": dict(near=-6, near_reach=1.0, far=-128, eyes="happy", mouth=1.0),
     },
 )
 CROSS = replace(

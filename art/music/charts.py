@@ -167,7 +167,8 @@ def chart(song, notes, stage, level):
         "song": song.title, "notes": sections, "events": [[t, e] for t, e in sorted(events.items())],
         "bpm": song.tempo, "needsVoices": True, "needsVoices2": True, "speed": song.speeds[level],
         "player1": song.player, "player2": song.opponent, "gfVersion": song.girlfriend, "stage": song.place,
-        "arrowSkin": "", "splashSkin": "pixelUI/noteSplashes" if song.place.startswith("school") else "noteSplashes", "validScore": True,
+        "arrowSkin": "", "splashSkin": "pixelUI/noteSplashes" if song.place.startswith("school") else "noteSplashes",
+        "validScore": True,
     }}
 
 
