@@ -13,11 +13,11 @@ LEVER = "Em | C | G | D"
 
 FULL_THROTTLE = """b4:2 > e5:4! e5:2 - b4 e5:4! e5:2 | -:2 g5! f#5 e5 d5 e5:4 b4:2 |
                    d5:4! d5:2 - b4 d5:4! d5:2 | -:2 a5! g5 f#5 e5 d5:4 -:2"""
-FULL_SPEED = """b4:2 > e5:4!+ e5:1 g5 e5:2 b4 e5:4!+ e5:2 | g5:1! e5 g5:2 f#5 e5 d5 e5:4 b4:2 |
-                d5:4!+ d5:1 f#5 d5:2 b4 d5:4!+ d5:2 | a5:1! f#5 a5:2 g5 f#5 e5 d5:4_ -:2"""
+FULL_SPEED = """b4:2 > e5:4!+ e5:1 g5 e5:2 b4 e5:4!+ e5:2 | g5:1! e5 g5 a5" f#5:2 e5:1 f#5" d5:2 e5:4 b4:2 |
+                d5:4!+ d5:1 f#5 d5:2 b4 d5:4!+ d5:2 | a5:1! f#5 a5 b5" g5:2 f#5:1 g5" e5:2 d5:4_ -:2"""
 HORN = dict(honk="." * 24 + "x.x.....")
 
-FROGS = Layer("frogs", "-:8 e4:2 e4 - - | -:8 e4:2 e4 - -", level=-7, side=-0.3, octave=-1)
+FROGS = Layer("frogs", "-:8 e4:2 e4 - - |" * 6 + "-:8 f#4:2 f#4 - - | -:16", level=-7, side=-0.3, octave=-1)
 
 
 def gear(number, who, loud, **more):

@@ -11,8 +11,8 @@ CANAL = "C | C | F | F | C | C | G7 | G7"
 BRIDGE = "C | Am | F | G7"
 
 UP_UP = "g5U:4! g5U! c5L:2 e5R - - | g4D:6! -:10 | a5U:4! a5U! c5L:2 e5R - - | g4D:6! -:10"
-HEADS = """g5U:4!+ g5U!+ c5L:2 e5R c5L e5R | g4D:4!+ c5L:2 e5R g5U e5R c5L:1" d5R" g4D:2 |
-           a5U:4!+ a5U!+ c5L:2 e5R c5L e5R | g4D:4!+ b4L:2 d5R f5U d5R b4L:1" d5R" g4D:2"""
+HEADS = """g5U:4!+ g5U!+ c5L:1 g4D" e5R g4D" c5L:2 e5R | g4D:4!+ c5L:1 e5R" g5U e5R" c5L:2 e5R c5L:1" d5R" g4D:2 |
+           a5U:4!+ a5U!+ c5L:1 g4D" e5R g4D" c5L:2 e5R | g4D:4!+ b4L:1 d5R" f5U d5R" b4L:2 d5R b4L:1" d5R" g4D:2"""
 TROMBONE = Layer("brass", "-:16 | -:8 g4:2 e4 c4:4 | -:16 | -:8 g4:2 f4 d4:4", level=-5, side=-0.25)
 FROGS = Layer("frogs", "-:8 c4:2 e4 g4:4 | -:16", level=-7, side=0.3, octave=-1)
 FROG_SOLO = Layer("frogs", """c5:2 e5 g5:4 e5:2 g5 c5:4 | a4:2 c5 e5:4 c5:2 e5 a4:4 |

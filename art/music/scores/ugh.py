@@ -13,7 +13,7 @@ TRIO = "C | C | G7 | G7 | G7 | G7 | C | C"
 
 LEFT_RIGHT_LEFT = """d5L:4! g5R d5L - | g4D:4!^ -:2 a4:1 b4 c5:2 d5 c5 a4 |
                      d5L:4! a5R d5L - | a4D:4!^ -:2 b4:1 c5 d5:2 e5 d5 b4"""
-SALUTE = """e5L:2!+ e5L:1" d5 e5R:2 g5 e5L c5 -:4 | d5:2!+ d5:1" c5 d5:2 g5 d5 b4 -:4 |
+SALUTE = """e5L:2!+ e5L:1" d5 e5R:2 g5 e5L c5 e5:1 g5" e5 c5" | d5:2!+ d5:1" c5 d5:2 g5 d5 b4 d5:1 g5" d5 b4" |
             c5:1! e5 a5 e5 c5:2 e5 a4:1 c5 f#5 c5 a4:2 d5 | b4:1! d5 g5 d5 b5:2 g5 d5:4+_ -"""
 ABOUT_TURN = """d5L:4!+ g5R+ d5L+ -:1 d5 g5 b5 | g4D:4!+ -:2 a4:1 b4 c5 e5 d5 c5 b4 c5 a4 b4 |
                 d5L:4!+ a5R+ d5L+ -:1 d5 f#5 a5 | a4D:4!+ -:2 b4:1 c5 d5 f#5 e5 d5 c5 d5 b4 c5"""
