@@ -143,7 +143,8 @@ HERO = Singer(
     near=Arm((54, -296), held=rose, **ARM), far=Arm((-52, -296), **ARM),
     poses={
         "rest": dict(turn=0.6, cross=0, near=24, near_reach=0.8, near_bend=0.3, far=126, far_reach=0.7, far_bend=-0.3),
-        "dip": dict(squash=0.05, head_y=8, near=32, nod=0.2), "rise": dict(squash=-0.02, head_y=-4, near=14, nod=-0.2),
+        "dip": dict(squash=0.08, head_y=12, near=46, nod=0.7, lids=0.8),
+        "rise": dict(squash=-0.03, head_y=-6, near=2, near_reach=0.95, nod=-0.7, tilt=-4, lids=0.6, lift_right=14),
         "UP": dict(near=8, near_reach=0.9, far=-128, far_reach=0.9), "DOWN": dict(near=48, far=150),
         "cheer": dict(near=-6, near_reach=1.0, far=-128, eyes="happy", mouth=1.0),
     },
