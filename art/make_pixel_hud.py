@@ -16,7 +16,7 @@ from palette import (
 )
 from pixel_letters import word_mask
 from pixels import (
-    BARK_DARK, FUR, FUR_DARK, GRID, PixelCanvas, STONE, STONE_DARK, doubled, enlarged, grown, painted,
+    FUR, FUR_DARK, GRID, PixelCanvas, STONE, STONE_DARK, doubled, enlarged, grown, painted,
 )
 from sheets import save_picture, write_sheet
 
@@ -112,7 +112,8 @@ def burnt(mask, tones, flame):
     rows, columns = numpy.indices(mask.shape)
     cross = worn(mask, 2) & ((abs(rows - columns) < 2) | (abs(rows + columns - CELL + 1) < 2))
     return painted(
-        (grown(mask), INK), (mask, FUR_DARK), (worn(mask), BARK_DARK), (grown(cross) & worn(mask), INK), (cross, FUR)
+        (grown(mask), INK), (mask, FUR), (worn(mask), NIGHT_DARK), (grown(cross) & worn(mask), FUR_DARK),
+        (cross, AMBER_LIGHT),
     )
 
 
@@ -180,13 +181,16 @@ def lettered(mask, colour, shade, light):
     mask = numpy.pad(mask, 2)
     rows = numpy.indices(mask.shape)[0]
     below = numpy.roll(grown(mask), 1, 0)
-    return painted((grown(mask) | below, INK), (mask, colour), (mask & (rows < 4), light), (lit(mask, 0, 1), shade))
+    return painted(
+        (grown(mask) | below, INK), (mask, colour), (mask & (rows < 4), light), (mask & (rows == 8), shade)
+    )
 
 
 def digit(name):
     """As narrow as its outline allows: the game sets them close."""
     mask = numpy.pad(word_mask(name), 1)
-    return painted((grown(mask), INK), (mask, CREAM_LIGHT), (lit(mask, 0, 1), CREAM_DARK))
+    foot = numpy.indices(mask.shape)[0] == 7
+    return painted((grown(mask), INK), (mask, CREAM_LIGHT), (mask & foot, CREAM_DARK))
 
 
 def count(text, colour, shade, light):
@@ -207,7 +211,7 @@ def main():
     save_picture(folder + "NOTE_assets.png", arrows((receptor, note, pressed, flash, glow)))
     save_picture(folder + "HURTNOTE_assets.png", arrows((receptor, burnt, pressed, flash, glow)))
     save_picture(folder + "NOTE_assetsENDS.png", holds(LANES))
-    save_picture(folder + "HURTNOTE_assetsENDS.png", holds([(BARK_DARK, FUR_DARK, FUR)] * 4))
+    save_picture(folder + "HURTNOTE_assetsENDS.png", holds([(NIGHT_DARK, FUR_DARK, FUR)] * 4))
     write_sheet(folder + "noteSplashes", splashes())
     for name, (text, *tones) in RATINGS.items():
         save_picture(f"{folder}{name}-pixel.png", lettered(word_mask(text), *tones))
