@@ -1,6 +1,7 @@
 #pragma once
 
 #include "prelude.h"
+#include "settings/ClientPrefs.h"
 #include "shell/FPS.h"
 
 // The game's document object: sets up the game, its saves, the player's input and the info display.
@@ -16,8 +17,8 @@ class Main : public openfl::display::Sprite {
     Ref<FlxGame> game;
 
     inline static Ref<Main> instance;
-    inline static Ref<kavo::FPS> fpsVar;        // the info display
-    inline static bool gameInitialized = false; // the game object is there: preferences reach it
+    inline static Ref<kavo::FPS>& fpsVar = kavo::FPS::shown;
+    inline static bool& gameInitialized = ClientPrefs::gameRuns;
     static Array<String> errorCrashFunnies;
 
     static void main();

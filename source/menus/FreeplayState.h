@@ -1,10 +1,10 @@
 #pragma once
 
 #include "flixel/text/FlxText.h"
-#include "menus/Notice.h"
 #include "objects/HealthIcon.h"
 #include "screens/MusicBeatState.h"
 #include "widgets/Alphabet.h"
+#include "widgets/Notice.h"
 
 // A song in the list of freeplay.
 class SongMetadata : public Object {

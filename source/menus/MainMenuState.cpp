@@ -29,9 +29,6 @@ static constexpr struct Entry {
     {"credits", "CreditsState", "The credits"},     {"options", "options.OptionsState", "The options menu"},
 };
 
-extern const char BUILD_COMMIT[]; // written by the build
-String MainMenuState::commitHash = BUILD_COMMIT;
-
 // ---- opening ----
 
 MainMenuState::MainMenuState() : ScriptableState(scriptFollows) {

@@ -1,18 +1,20 @@
 #pragma once
 
 #include "flixel/addons/display/FlxBackdrop.h"
-#include "menus/Notice.h"
 #include "scripting/ScriptableState.h"
+#include "settings/versions.h"
+#include "widgets/Notice.h"
 
 // The hub: a column of entries, each of which leads to a screen.
 class MainMenuState : public kavo::ScriptableState {
   public:
     MainMenuState();
 
-    inline static String kavoEngineVersion = "0.7.0", versionSuffix = "";
-    inline static bool isNotFinal = false; // shows the commit too
-    static String commitHash;              // of the build
-    inline static String vexilEngineVersion = "0.6.3";
+    inline static String &kavoEngineVersion = Versions::kavoEngineVersion,
+                         &versionSuffix = Versions::versionSuffix;
+    inline static bool& isNotFinal = Versions::isNotFinal;
+    inline static String &commitHash = Versions::commitHash,
+                         &vexilEngineVersion = Versions::vexilEngineVersion;
     inline static int curSelected = 0;
 
     Record menuJson; // colours and places

@@ -1,17 +1,18 @@
 #pragma once
 
 #include "flixel/text/FlxText.h"
-#include "menus/Notice.h"
 #include "screens/MusicBeatState.h"
+#include "settings/Progress.h"
 #include "song/WeekData.h"
 #include "widgets/AttachedText.h"
 #include "widgets/MenuCharacter.h"
 #include "widgets/MenuItem.h"
+#include "widgets/Notice.h"
 
 // Weeks of songs that are played in a row.
 class StoryMenuState : public MusicBeatState {
   public:
-    inline static Map<String, bool> weekCompleted; // by the names of the week files
+    inline static Map<String, bool>& weekCompleted = Progress::weekCompleted;
     inline static String lastDifficultyName = "";
     inline static int curWeek = 0;
 

@@ -1,15 +1,16 @@
 #pragma once
 
 #include "screens/MusicBeatState.h"
+#include "settings/ClientPrefs.h"
 #include "shaders/ColorSwap.h"
 #include "widgets/Alphabet.h"
 
 // The first screen. Reads what the whole run needs, tells on the beat who made the game, and waits for a key.
 class TitleState : public MusicBeatState {
   public:
-    inline static Array<int> muteKeys{48}, volumeDownKeys{109, 189},
-        volumeUpKeys{107, 187};             // of the whole game
-    inline static bool initialized = false; // the run has had its intro, or has it now
+    inline static Array<int>&muteKeys = ClientPrefs::muteKeys, &volumeDownKeys = ClientPrefs::volumeDownKeys,
+                  &volumeUpKeys = ClientPrefs::volumeUpKeys; // of the whole game
+    inline static bool initialized = false;                  // the run has had its intro, or has it now
     inline static String updateVersion = "";
     inline static Array<String> texts;      // lines of the intro in the player's language
     inline static bool playJingle = false;  // scripts: the intro ends with the jingle of the saved word

@@ -1,6 +1,5 @@
 #include "menus/menu_tools.h"
 
-#include "menus/Notice.h"
 #include "menus/StoryMenuState.h"
 #include "platform/files/files.h"
 #include "settings/CoolUtil.h"
@@ -9,6 +8,7 @@
 #include "song/Highscore.h"
 #include "song/Song.h"
 #include "song/WeekData.h"
+#include "widgets/Notice.h"
 
 void playMenuSound(const String& name, double volume) { FlxG::sound->play(Paths::sound(name), volume); }
 

@@ -7,7 +7,6 @@
 #include <algorithm>
 
 static constexpr int usualSize = 150;
-static constexpr int stopAnswer = 1; // of a script that forbids what comes next
 
 HealthIcon::HealthIcon(String character, bool isPlayer, bool hasVictory)
     : isOldIcon(character == "bf-old"), isPlayer(isPlayer) {
@@ -53,16 +52,10 @@ void HealthIcon::updateHitbox() {
 
 // ---- the beat ----
 
-static bool isForbidden(const String& who) {
-    if (!PlaySession::instance) return false;
-    Array<> arguments = {who};
-    Value fromLua = callMethod(PlaySession::instance, "callOnLuas", "onHeadBop", arguments);
-    Value fromHaxe = callMethod(PlaySession::instance, "callOnHaxes", "onHeadBop", arguments);
-    return fromLua == stopAnswer || fromHaxe == stopAnswer;
-}
-
 void HealthIcon::bopIcon(bool shrink, String who) {
-    if (isForbidden(who) || ClientPrefs::optimization || !PlaySession::headsBop) return;
+    if (!PlaySession::answers.mayGoOn("onHeadBop", {who}) || ClientPrefs::optimization ||
+        !PlaySession::headsBop)
+        return;
     double factor = 1.2;
     if (ClientPrefs::bopStyle == "KAVO") factor = shrink ? 0.8 : 1.2;
     else if (ClientPrefs::bopStyle != "VEXIL" && ClientPrefs::bopStyle != "REACTIVE") return;

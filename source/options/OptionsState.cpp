@@ -30,9 +30,7 @@ void OptionsState::create() {
     checker->setPosition(BaseOptionsMenu::checkerX, BaseOptionsMenu::checkerY);
     checker->scrollFactor.set(0.07, 0);
     addRows();
-    // Made by its name: it belongs to the menus, which stand above.
-    notice = createInstance(Class::resolve("Notice"));
-    add(notice.to<Ref<FlxBasic>>());
+    notice = add(make<Notice>());
     changeSelection();
     ClientPrefs::saveSettings();
     MusicBeatState::create();
@@ -81,7 +79,7 @@ void OptionsState::update(double elapsed) {
 
 void OptionsState::changeSelection(int change) {
     int count = options.length;
-    if (change != 0) callMethod(notice, "hide");
+    if (change != 0) notice->hide();
     curSelected = (curSelected + change + count) % count;
     for (int i = 0; i < count; ++i) {
         Ref<Alphabet> row = grpOptions->at(i);
@@ -99,7 +97,7 @@ void OptionsState::openSelectedSubstate(String label) { things[label](); }
 void OptionsState::open(const String& screen, const String& label) {
     Ref<FlxState> next = createScreen(screen);
     if (!next) {
-        callMethod(notice, "say", "\"" + label + "\" will come with a later version");
+        notice->say("\"" + label + "\" will come with a later version");
         playPageSound("cancelMenu");
     } else if (Ref<FlxSubState> page = Value(next).to<Ref<FlxSubState>>()) {
         openSubState(page);

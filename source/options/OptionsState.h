@@ -3,6 +3,7 @@
 #include "flixel/addons/display/FlxBackdrop.h"
 #include "screens/MusicBeatState.h"
 #include "widgets/Alphabet.h"
+#include "widgets/Notice.h"
 
 namespace options {
 
@@ -30,7 +31,7 @@ class OptionsState : public MusicBeatState {
     void listCategories();
     void addRows();
     void open(const String& screen, const String& label);
-    Value notice;
+    Ref<Notice> notice;
 };
 
 } // namespace options

@@ -108,8 +108,7 @@ void VisualsUISubState::addInfoDisplay() {
 // ---- what is seen and heard at once ----
 
 void VisualsUISubState::onChangeFPSCounter() {
-    Value display = getProperty(Class::resolve("Main"), "fpsVar");
-    if (Ref<kavo::FPS> counter = display.to<Ref<kavo::FPS>>()) counter->updateFromPrefs();
+    if (kavo::FPS::shown) kavo::FPS::shown->updateFromPrefs();
 }
 
 void VisualsUISubState::onChangePauseMusic() {

@@ -90,3 +90,16 @@ void PlayState::addTextToDebug(String text, FlxColor color) {
     }
     luaDebugGroup->insert(0, make<DebugLuaText>(text, luaDebugGroup, color));
 }
+
+// ---- for what stands below ----
+
+static const bool isAnswering = [] {
+    PlaySession::answers.mayGoOn = [](const char* hook, const Array<>& arguments) {
+        Ref<PlayState> play = PlayState::get_instance();
+        return !play || play->callOnScripts(hook, arguments);
+    };
+    PlaySession::answers.show = [](const String& report, FlxColor colour) {
+        if (Ref<PlayState> play = PlayState::get_instance()) play->addTextToDebug(report, colour);
+    };
+    return true;
+}();

@@ -6,6 +6,7 @@
 #include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
+#include "settings/Progress.h"
 #include "song/Conductor.h"
 #include "song/Highscore.h"
 #include "song/Song.h"
@@ -60,12 +61,10 @@ static void saveSongScore(const PlayState& play) {
 static void saveWeek() {
     if (!PlayState::isUnaided()) return;
     String week = WeekData::getWeekFileName();
-    Map<String, bool> completed =
-        getProperty(Class::resolve("StoryMenuState"), "weekCompleted").to<Map<String, bool>>();
-    completed.set(week, true);
+    Progress::weekCompleted.set(week, true);
     if (PlayState::SONG.validScore)
         Highscore::saveWeekScore(week, PlayState::campaignScore, PlayState::storyDifficulty);
-    FlxG::save->data.set("weekCompleted", completed);
+    FlxG::save->data.set("weekCompleted", Progress::weekCompleted);
     FlxG::save->flush();
 }
 

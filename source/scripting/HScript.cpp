@@ -7,7 +7,7 @@
 static void showError(const Value& error, int line) {
     String text = "Haxe-syntax code, line "_s + line + ": " + error;
     platform::log(text.view());
-    if (PlaySession::instance) callMethod(PlaySession::instance, "addTextToDebug", text, FlxColor::RED);
+    PlaySession::answers.show(text, FlxColor::RED);
 }
 
 HScript::HScript() {

@@ -181,8 +181,7 @@ Ref<Program> TembraHX::parse(const String& code) {
         platform::log(report.message.view());
         if (!FlxG::get_fullscreen()) showOnce(report.message);
         else if (PlaySession::inPlayState)
-            callMethod(PlaySession::instance, "addTextToDebug", report.message.replace("\r\n", " "),
-                       FlxColor::RED);
+            PlaySession::answers.show(report.message.replace("\r\n", " "), FlxColor::RED);
         return nullptr;
     }
 }

@@ -54,7 +54,7 @@ void TembraLua::stop() { lua = nullptr; } // closes at the end of the frame
 void TembraLua::luaTrace(String text, bool ignoreCheck, bool deprecated, FlxColor color) {
     if (!ignoreCheck && !getBool("luaDebugMode")) return;
     if (deprecated && !getBool("luaDeprecatedWarnings")) return;
-    if (PlaySession::instance) callMethod(PlaySession::instance, "addTextToDebug", text, color);
+    PlaySession::answers.show(text, color);
     platform::log(text.view());
 }
 

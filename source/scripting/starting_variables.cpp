@@ -3,6 +3,7 @@
 #include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
+#include "settings/versions.h"
 #include "song/Conductor.h"
 #include "song/PlaySession.h"
 #include "song/WeekData.h"
@@ -100,9 +101,8 @@ void setSong(TembraLua& script) {
 }
 
 void setVersions(TembraLua& script) {
-    const Value menu = Class::resolve("MainMenuState");
-    script.set("kavoEngineVersion", getProperty(menu, "kavoEngineVersion"));
-    script.set("version", getProperty(menu, "vexilEngineVersion").text().trim());
+    script.set("kavoEngineVersion", Versions::kavoEngineVersion);
+    script.set("version", Versions::vexilEngineVersion.trim());
 }
 
 void setReceptors(TembraLua& script) {

@@ -62,15 +62,7 @@ void ClientPrefs::loadDefaultKeys() { defaultKeys = copyBinds(keyBinds); }
 
 void ClientPrefs::reloadControls() {
     PlayerSettings::player1->setKeyboardScheme(KeyboardScheme::Solo);
-    // The title screen has lists of its own, which the editors read.
-    Value titleScreen = Class::resolve("TitleState");
-    struct {
-        const char *bind, *list;
-    } volumeKeys[] = {
-        {"volume_mute", "muteKeys"}, {"volume_down", "volumeDownKeys"}, {"volume_up", "volumeUpKeys"}};
-    for (auto [bind, list] : volumeKeys) {
-        Array<int> keys = copyKey(keyBinds[bind]);
-        setProperty(titleScreen, list, keys);
-        setProperty(FlxG::sound, list, keys);
-    }
+    FlxG::sound->muteKeys = muteKeys = copyKey(keyBinds["volume_mute"]);
+    FlxG::sound->volumeDownKeys = volumeDownKeys = copyKey(keyBinds["volume_down"]);
+    FlxG::sound->volumeUpKeys = volumeUpKeys = copyKey(keyBinds["volume_up"]);
 }

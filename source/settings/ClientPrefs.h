@@ -90,6 +90,9 @@ class ClientPrefs {
 
     static void saveSettings();
     static void loadPrefs();
+    HIDDEN inline static bool gameRuns = false; // the game object is there: preferences reach it
+    HIDDEN inline static void (*infoDisplayChanged)() = [] {};
+    HIDDEN inline static Array<int> muteKeys{48}, volumeDownKeys{109, 189}, volumeUpKeys{107, 187};
     HIDDEN static void applyFramerate();
     static void reloadControls(); // gives the key binds to player one and to the volume keys
 

@@ -1,4 +1,5 @@
 #include "settings/ClientPrefs.h"
+#include "settings/Progress.h"
 
 #include <algorithm>
 #include <vector>
@@ -31,9 +32,8 @@ static Ref<FlxSave> openKeySlot() {
 void ClientPrefs::saveSettings() {
     Record data = FlxG::save->data;
     for (const Member* preference : savedPreferences()) data.set(preference->name, preference->read(nullptr));
-    if (Value achievements = Class::resolve("Achievements"); !achievements.isNull())
-        for (const char* name : {"achievementsMap", "henchmenDeath"})
-            data.set(name, getProperty(achievements, name));
+    data.set("achievementsMap", Progress::achievementsMap);
+    data.set("henchmenDeath", Progress::henchmenDeath);
     FlxG::save->flush();
 
     Ref<FlxSave> keys = openKeySlot();
@@ -102,19 +102,14 @@ void ClientPrefs::applyFramerate() {
 
 void ClientPrefs::loadPrefs() {
     Record data = FlxG::save->data;
-    Value main = Class::resolve("Main");
-    bool gameRuns = getProperty(main, "gameInitialized").toBool();
-
     for (const Member* preference : savedPreferences()) {
         if (preference->name == "gameplaySettings" || (preference->name == "checkForUpdates" && !gameRuns))
             continue;
         load(*preference, data[preference->name]);
     }
     loadModifiers(data["gameplaySettings"]);
-    // Before anything can save: what was earned must not be lost.
-    if (Value achievements = Class::resolve("Achievements"); !achievements.isNull())
-        callMethod(achievements, "loadAchievements");
-    setProperty(getProperty(main, "fpsVar"), "visibility", showFPS);
+    Progress::loadAwards(); // before anything can save
+    infoDisplayChanged();
 
     if (!gameRuns) return;
     applyFramerate();

@@ -21,19 +21,6 @@ Array<Array<>> Achievements::achievementsStuff = {
     {"Debugger", "Beat the \"Test\" Stage from the Chart Editor.", "debugger", true},
 };
 
-void Achievements::loadAchievements() {
-    if (!FlxG::save || FlxG::save->data.isNull()) return;
-    Value earned = FlxG::save->data["achievementsMap"];
-    if (earned.kind() == Value::Kind::Map) {
-        Map<String, bool> saved = earned.to<Map<String, bool>>();
-        for (const String& tag : saved.keys())
-            if (saved[tag]) achievementsMap.set(tag, true);
-    } else if (!earned.isNull()) {
-        platform::log("The saved achievements can't be read");
-    }
-    if (henchmenDeath == 0) henchmenDeath = FlxG::save->data["henchmenDeath"].toInt();
-}
-
 void Achievements::unlockAchievement(const String& name) {
     achievementsMap.set(name, true);
     FlxG::sound->play(Paths::sound("confirmMenu"), 0.7);

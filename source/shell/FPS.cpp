@@ -3,6 +3,7 @@
 #include "lime/app/Application.h"
 #include "openfl/system/System.h"
 #include "settings/ClientPrefs.h"
+#include "settings/versions.h"
 
 #include <cmath>
 
@@ -36,16 +37,10 @@ FPS::FPS(double x, double, FlxColor color) {
 
 // ---- what it shows ----
 
-// What the main menu says about the engine.
-static Value engine(const char* name) {
-    Value value = getProperty(Class::resolve("MainMenuState"), name);
-    return value.isNull() ? "" : value;
-}
-
 static String watermark() {
-    String version = engine("kavoEngineVersion").text();
+    String version = Versions::kavoEngineVersion;
     if (version.endsWith(".0")) version = version.replace(".0", "");
-    return (ClientPrefs::compactFPS ? "v"_s : "Kavo v"_s) + version + engine("versionSuffix").text();
+    return (ClientPrefs::compactFPS ? "v"_s : "Kavo v"_s) + version + Versions::versionSuffix;
 }
 
 void FPS::updateFromPrefs() {
@@ -56,8 +51,8 @@ void FPS::updateFromPrefs() {
     if (ClientPrefs::showKavo) lines.push(watermark());
     templateText = lines.join("\n");
 
-    String commit = engine("commitHash").text();
-    if (engine("isNotFinal").toBool() && !commit.isEmpty())
+    String commit = Versions::commitHash;
+    if (Versions::isNotFinal && !commit.isEmpty())
         templateText = templateText + (templateText.isEmpty() ? "(" : " (") + commit.substr(0, 6) + ")";
     visibility = ClientPrefs::showFPS;
     rainbowEnabled = ClientPrefs::rainbowFPS;

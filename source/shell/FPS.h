@@ -11,6 +11,8 @@ class FPS : public openfl::text::TextField {
   public:
     explicit FPS(double x = 3, double y = 3, FlxColor color = FlxColor::WHITE); // y follows the preferences
 
+    HIDDEN inline static Ref<FPS> shown; // the one of the game
+
     int currentFPS = 0;
     int cacheCount = 0;     // frames of the last second, as they were in the frame before
     double currentTime = 0; // milliseconds of all frames

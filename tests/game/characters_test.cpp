@@ -1,4 +1,4 @@
-#include "game/characters_test.h"
+#include "game/game_test.h"
 
 #include "game/game_test.h"
 #include "objects/Boyfriend.h"
@@ -221,15 +221,12 @@ TEST_F(CharactersTest, IconsBopAndEaseBack) {
         EXPECT_EQ(icon->scale.x, scale) << style;
     }
     ClientPrefs::bopStyle = "KAVO";
-    Ref<AnsweringScreen> screen = make<AnsweringScreen>();
-    PlaySession::instance = screen;
-    for (auto [lua, haxe, scale] : {std::tuple{0, 0, 1.2}, {1, 0, 1.0}, {0, 1, 1.0}}) {
-        screen->lua = lua, screen->haxe = haxe;
-        icon->scale.set(1, 1);
-        icon->bopIcon(false, "dad");
-        EXPECT_EQ(icon->scale.x, scale);
-    }
-    EXPECT_EQ(screen->asked, "onHeadBop dad");
+    icon->scale.set(1, 1);
+    PlaySession::answers.mayGoOn = [](const char* hook, const Array<>& arguments) {
+        return std::string_view(hook) != "onHeadBop" || arguments[0] != "dad"_s;
+    };
+    icon->bopIcon(false, "dad");
+    EXPECT_EQ(icon->scale.x, 1);
 
     icon->scale.set(2, 1);
     icon->runScaleUpdate(1. / 60);

@@ -1,6 +1,5 @@
 #include "flixel/addons/transition/FlxTransitionableState.h"
 #include "game/game_test.h"
-#include "menus/Notice.h"
 #include "menus/StoryMenuState.h"
 #include "platform/graphics/texture.h"
 #include "play/PlayState.h"
@@ -13,6 +12,7 @@
 #include "song/Song.h"
 #include "song/WeekData.h"
 #include "support/silent_music.h"
+#include "widgets/Notice.h"
 
 using flixel::addons::transition::FlxTransitionableState;
 

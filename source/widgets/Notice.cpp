@@ -1,4 +1,4 @@
-#include "menus/Notice.h"
+#include "widgets/Notice.h"
 
 #include "settings/Paths.h"
 #include "song/PlaySession.h"

@@ -1,0 +1,14 @@
+#include "settings/Progress.h"
+
+void Progress::loadAwards() {
+    if (!FlxG::save || FlxG::save->data.isNull()) return;
+    Value earned = FlxG::save->data["achievementsMap"];
+    if (earned.kind() == Value::Kind::Map) {
+        Map<String, bool> saved = earned.to<Map<String, bool>>();
+        for (const String& tag : saved.keys())
+            if (saved[tag]) achievementsMap.set(tag, true);
+    } else if (!earned.isNull()) {
+        platform::log("The saved achievements can't be read");
+    }
+    if (henchmenDeath == 0) henchmenDeath = FlxG::save->data["henchmenDeath"].toInt();
+}
