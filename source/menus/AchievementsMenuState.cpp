@@ -6,9 +6,9 @@
 #include "settings/Paths.h"
 #include "shell/Achievements.h"
 #include "shell/DiscordClient.h"
+#include "widgets/game_text.h"
 
 using flixel::text::FlxText;
-using flixel::text::FlxTextBorderStyle;
 
 // ---- pictures ----
 
@@ -59,11 +59,7 @@ void AchievementsMenuState::create() {
     strip = add(make<FlxSprite>(0, FlxG::height - 130));
     strip->makeGraphic(FlxG::width, 56, FlxColor::BLACK);
     strip->alpha = 0.75;
-    descText = add(make<FlxText>(150, FlxG::height - 120, FlxG::width - 300));
-    descText->setFormat(Paths::font("vcr.ttf"), 32, FlxColor::WHITE, "center", FlxTextBorderStyle::OUTLINE,
-                        FlxColor::BLACK);
-    descText->scrollFactor.set(0, 0);
-    descText->borderSize = 2.4;
+    descText = add(makeText(150, FlxG::height - 120, FlxG::width - 300, "", {.size = 32, .border = 2.4}));
     changeSelection();
     MusicBeatState::create();
 }
@@ -87,9 +83,7 @@ void AchievementsMenuState::addRow(int index) {
 void AchievementsMenuState::changeSelection(int change) {
     int count = options.length;
     if (count == 0) return;
-    curSelected += change;
-    if (curSelected < 0) curSelected = count - 1;
-    if (curSelected >= count) curSelected = 0;
+    curSelected = wrapRow(curSelected + change, count);
     for (int i = 0; i < count; ++i) grpOptions->at(i)->targetY = i - curSelected;
     descText->text = Achievements::achievementsStuff[achievementIndex[curSelected]][1].text();
     playMenuSound("scrollMenu", 0.4);

@@ -4,13 +4,13 @@
 #include "menus/menu_tools.h"
 #include "platform/files/files.h"
 #include "runtime/std/Std.h"
-#include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "settings/ModList.h"
 #include "settings/Paths.h"
 #include "settings/content_files.h"
 #include "shell/DiscordClient.h"
 #include "shell/project_page.h"
+#include "widgets/game_text.h"
 
 using flixel::text::FlxText;
 
@@ -84,8 +84,7 @@ void CreditsState::addRow(int index) {
 void CreditsState::create() {
     DiscordClient::changePresence("In the Menus");
     persistentUpdate = true;
-    bg = add(make<FlxSprite>(0, 0, Paths::image("menuDesat")));
-    bg->screenCenter();
+    bg = add(menuBackdrop());
     grpOptions = add(make<GroupOf<Alphabet>>());
     findRows();
     for (int i = 0; i < creditsStuff.length; ++i) addRow(i);
@@ -100,9 +99,7 @@ void CreditsState::addDescription() {
     descBox->makeGraphic(1, 1, FlxColor::BLACK);
     descBox->xAdd = descBox->yAdd = -10;
     descBox->alphaMult = descBox->alpha = 0.85;
-    descText = add(make<FlxText>(50, FlxG::height + offsetThing - 25, FlxG::width - 100));
-    descText->setFormat(Paths::font("vcr.ttf"), 32, FlxColor::WHITE, "center");
-    descText->scrollFactor.set(0, 0);
+    descText = add(makeText(50, FlxG::height + offsetThing - 25, FlxG::width - 100, "", {.size = 32}));
     descBox->sprTracker = descText;
 }
 
@@ -116,11 +113,7 @@ Value CreditsState::getCurrentBGColor() {
 void CreditsState::changeSelection(int change) {
     playMenuSound("scrollMenu", 0.4);
     int count = creditsStuff.length;
-    auto move = [&](int rows) {
-        curSelected += rows;
-        if (curSelected < 0) curSelected = count - 1;
-        if (curSelected >= count) curSelected = 0;
-    };
+    auto move = [&](int rows) { curSelected = wrapRow(curSelected + rows, count); };
     move(change);
     while (unselectableCheck(curSelected)) move(change < 0 ? -1 : 1);
 

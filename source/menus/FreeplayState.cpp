@@ -6,7 +6,6 @@
 #include "menus/menu_tools.h"
 #include "screens/LoadingState.h"
 #include "screens/create_screen.h"
-#include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 #include "shell/DiscordClient.h"
@@ -34,9 +33,7 @@ void FreeplayState::create() {
     DiscordClient::changePresence("In the Menus");
     findSongs();
     WeekData::loadTheFirstEnabledMod();
-    bg = add(make<FlxSprite>(0, 0, Paths::image("menuDesat")));
-    bg->antialiasing = ClientPrefs::globalAntialiasing;
-    bg->screenCenter();
+    bg = add(menuBackdrop());
     addRows();
     addScore();
     add(helpLine("Press SPACE to listen to the Song / Press CTRL to open the Gameplay Changers Menu / Press "
@@ -115,9 +112,7 @@ void FreeplayState::addScore() {
 void FreeplayState::changeSelection(int change, bool playSound) {
     if (songs.length == 0) return;
     if (playSound) playMenuSound("scrollMenu", 0.4);
-    curSelected += change;
-    if (curSelected < 0) curSelected = songs.length - 1;
-    if (curSelected >= songs.length) curSelected = 0;
+    curSelected = wrapRow(curSelected + change, songs.length);
 
     tint(bg, song()->color, intendedColor, colorTween);
     for (int i = 0; i < songs.length; ++i) {
@@ -133,8 +128,7 @@ void FreeplayState::changeSelection(int change, bool playSound) {
 
 void FreeplayState::changeDiff(int change) {
     if (songs.length == 0) return;
-    int count = CoolUtil::difficulties.length;
-    curDifficulty = (curDifficulty + change + count) % count;
+    curDifficulty = wrapRow(curDifficulty + change, CoolUtil::difficulties.length);
     lastDifficultyName = CoolUtil::difficulties[curDifficulty];
     intendedScore = Highscore::getScore(song()->songName, curDifficulty);
     intendedRating = Highscore::getRating(song()->songName, curDifficulty);

@@ -14,12 +14,12 @@
 #include "shell/DiscordClient.h"
 #include "shell/project_page.h"
 #include "song/WeekData.h"
+#include "widgets/game_text.h"
 
 #include <algorithm>
 
 using flixel::addons::display::FlxBackdrop;
 using flixel::text::FlxText;
-using flixel::text::FlxTextBorderStyle;
 
 static constexpr struct Entry {
     const char *name, *screen, *title;
@@ -143,10 +143,8 @@ static String versionText() {
 void MainMenuState::addVersion() {
     String custom = menuJson["customVersionText"].toText();
     bool isCustom = menuJson["overrideVersionText"].toBool() && !custom.isEmpty();
-    Ref<FlxText> version = make<FlxText>(12, FlxG::height - 24, 0, isCustom ? custom : versionText());
-    version->setFormat("assets/fonts/vcr.ttf", 16, FlxColor::WHITE, "left", FlxTextBorderStyle::OUTLINE,
-                       FlxColor::BLACK);
-    version->scrollFactor.set(0, 0);
+    Ref<FlxText> version =
+        makeText(12, FlxG::height - 24, 0, isCustom ? custom : versionText(), {.size = 16, .border = 1});
     version->screenCenter(FlxAxes::X);
     if (!menuJson["showVersionText"].toBool()) return;
     Ref<FlxSprite> strip = add(make<FlxSprite>(0, FlxG::height - 30));
@@ -160,9 +158,7 @@ void MainMenuState::addVersion() {
 
 void MainMenuState::changeItem(int change) {
     int count = menuItems->length;
-    curSelected += change;
-    if (curSelected >= count) curSelected = 0;
-    if (curSelected < 0) curSelected = count - 1;
+    curSelected = wrapRow(curSelected + change, count);
 
     for (const Ref<FlxSprite>& entry : menuItems->all()) {
         entry->animation->play("idle");

@@ -11,11 +11,11 @@
 #include "settings/Paths.h"
 #include "shell/DiscordClient.h"
 #include "song/WeekData.h"
+#include "widgets/game_text.h"
 
 #include <cmath>
 
 using flixel::text::FlxText;
-using flixel::text::FlxTextBorderStyle;
 using flixel::ui::FlxButton;
 using openfl::display::BitmapData;
 
@@ -29,9 +29,7 @@ void ModsMenuState::create() {
     WeekData::setDirectoryFromWeek();
     DiscordClient::changePresence("In the Menus");
     persistentUpdate = true;
-    bg = add(make<FlxSprite>(0, 0, Paths::image("menuDesat")));
-    bg->antialiasing = ClientPrefs::globalAntialiasing;
-    bg->screenCenter();
+    bg = add(menuBackdrop());
     addNoModsText();
     addPanel();
     addMods();
@@ -47,12 +45,8 @@ void ModsMenuState::create() {
 }
 
 void ModsMenuState::addNoModsText() {
-    noModsTxt =
-        add(make<FlxText>(0, 0, FlxG::width, "NO MODS INSTALLED\nPRESS BACK TO EXIT AND INSTALL A MOD"));
-    noModsTxt->setFormat(Paths::font("vcr.ttf"), 32, FlxColor::WHITE, "center", FlxTextBorderStyle::OUTLINE,
-                         FlxColor::BLACK);
-    noModsTxt->borderSize = 2;
-    noModsTxt->scrollFactor.set(0, 0);
+    noModsTxt = add(makeText(0, 0, FlxG::width, "NO MODS INSTALLED\nPRESS BACK TO EXIT AND INSTALL A MOD",
+                             {.size = 32, .border = 2}));
     noModsTxt->screenCenter();
     visibleWhenNoMods.push(noModsTxt);
 }
@@ -73,9 +67,7 @@ void ModsMenuState::addPanel() {
     buttonEnableAll = addButton(500, "ENABLE ALL", 170, &ModsMenuState::enableAll);
     buttonToggle->label->color = FlxColor::WHITE;
 
-    descriptionTxt = add(make<FlxText>(148, 0, FlxG::width - 264));
-    descriptionTxt->setFormat(Paths::font("vcr.ttf"), 32);
-    descriptionTxt->scrollFactor.set(0, 0);
+    descriptionTxt = add(makeText(148, 0, FlxG::width - 264, "", {.size = 32, .alignment = "left"}));
     visibleWhenHasMods.push(descriptionTxt);
     help = add(helpLine("ACCEPT switches the mod on and off / LEFT and RIGHT move it up and down"));
     visibleWhenHasMods.push(help);
@@ -169,9 +161,7 @@ void ModsMenuState::changeSelection(int change) {
     for (const Ref<FlxSprite>& object : visibleWhenHasMods) object->visible = count > 0;
     for (const Ref<FlxSprite>& object : visibleWhenNoMods) object->visible = count == 0;
     if (count == 0) return;
-    curSelected += change;
-    if (curSelected < 0) curSelected = count - 1;
-    if (curSelected >= count) curSelected = 0;
+    curSelected = wrapRow(curSelected + change, count);
 
     tint(bg, mod()->color, intendedColor, colorTween);
     for (const Ref<ModMetadata>& other : mods) other->alphabet->alpha = other == mod() ? 1 : 0.6;
@@ -224,7 +214,7 @@ void ModsMenuState::moveMod(int change, bool skipResetCheck) {
     int count = mods.length;
     if (count < 2) return;
     bool restarts = mods[0]->restart || mod()->restart;
-    int place = (curSelected + change + count) % count;
+    int place = wrapRow(curSelected + change, count);
     move(mods, curSelected, place);
     move(modsList, curSelected, place);
     changeSelection(change);

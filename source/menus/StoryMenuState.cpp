@@ -194,8 +194,7 @@ void StoryMenuState::showTracks() {
 
 void StoryMenuState::changeDifficulty(int change) {
     if (loadedWeeks.length == 0) return;
-    int count = CoolUtil::difficulties.length;
-    curDifficulty = (curDifficulty + change + count) % count;
+    curDifficulty = wrapRow(curDifficulty + change, CoolUtil::difficulties.length);
     WeekData::setDirectoryFromWeek(week());
     lastDifficultyName = CoolUtil::difficulties[curDifficulty];
     showDifficulty(lastDifficultyName);

@@ -9,8 +9,7 @@
 #include "song/Song.h"
 #include "song/WeekData.h"
 #include "widgets/Notice.h"
-
-void playMenuSound(const String& name, double volume) { FlxG::sound->play(Paths::sound(name), volume); }
+#include "widgets/game_text.h"
 
 bool isJustPressed(const char* key, const char* button) {
     Ref<flixel::input::gamepad::FlxGamepad> pad = FlxG::gamepads->lastActive;
@@ -29,9 +28,8 @@ Ref<FlxSpriteGroup> helpLine(const String& text) {
     constexpr int MARGIN = 4, LEFT = 190; // the info display stands there
     Ref<FlxSpriteGroup> line = make<FlxSpriteGroup>();
     Ref<FlxSprite> strip = line->add(make<FlxSprite>());
-    Ref<flixel::text::FlxText> letters =
-        line->add(make<flixel::text::FlxText>(LEFT, MARGIN, FlxG::width - LEFT - 8, text));
-    letters->setFormat(Paths::font("vcr.ttf"), 20, FlxColor::WHITE, "right");
+    Ref<flixel::text::FlxText> letters = line->add(
+        makeText(LEFT, MARGIN, FlxG::width - LEFT - 8, text, {.size = 20, .alignment = "right"}));
     strip->makeGraphic(FlxG::width, int(letters->height) + 2 * MARGIN, FlxColor::BLACK);
     strip->alpha = 0.9;
     line->y = FlxG::height - strip->height;
@@ -40,17 +38,7 @@ Ref<FlxSpriteGroup> helpLine(const String& text) {
 }
 
 int scrolledRows(Controls& controls, double& holdTime, double elapsed) {
-    constexpr double DELAY = 0.5, PER_SECOND = 10;
-    int step = (*FlxG::keys->pressed)["SHIFT"] ? 3 : 1;
-    int rows = controls.UI_DOWN_P - controls.UI_UP_P;
-    if (controls.UI_DOWN_P || controls.UI_UP_P) holdTime = 0;
-    if (!controls.UI_DOWN && !controls.UI_UP) return rows * step;
-
-    auto repeats = [&] { return int(std::floor((holdTime - DELAY) * PER_SECOND)); };
-    int before = repeats();
-    holdTime += elapsed;
-    if (holdTime > DELAY) rows += (repeats() - before) * (controls.UI_UP ? -1 : 1);
-    return rows * step;
+    return KeyPair::upDown(controls).steps(holdTime, elapsed) * ((*FlxG::keys->pressed)["SHIFT"] ? 3 : 1);
 }
 
 Ref<FlxSprite> storyBackdrop() {

@@ -1,14 +1,12 @@
 #pragma once
 
 #include "flixel/text/FlxText.h"
-#include "settings/Controls.h"
+#include "widgets/menu_parts.h"
 
 class Notice;
 class WeekData;
 
 // What several menus need.
-
-void playMenuSound(const String& name, double volume = 1);
 
 // In this frame, on the keyboard or on the gamepad in use.
 bool isJustPressed(const char* key, const char* button);
@@ -22,8 +20,7 @@ Ref<FlxSpriteGroup> helpLine(const String& text);
 
 // ---- lists ----
 
-// By how many rows the player moves on in this frame: one with each press, and after half a second of holding
-// ten a second; three times as many with SHIFT. Keeps in `holdTime` how long a key has been held.
+// By how many rows the player moves on in this frame; three times as many with SHIFT.
 int scrolledRows(Controls& controls, double& holdTime, double elapsed);
 // Behind the list of weeks.
 Ref<FlxSprite> storyBackdrop();

@@ -2,11 +2,10 @@
 
 #include "options/page.h"
 #include "settings/CoolUtil.h"
-#include "settings/Paths.h"
 #include "shell/DiscordClient.h"
+#include "widgets/game_text.h"
 
 using flixel::text::FlxText;
-using flixel::text::FlxTextBorderStyle;
 
 namespace options {
 
@@ -33,11 +32,7 @@ void BaseOptionsMenu::addTexts() {
     Ref<Alphabet> heading = add(make<Alphabet>(75, 40, title, true));
     heading->scaleX = heading->scaleY = 0.6;
     heading->alpha = 0.4;
-    descText = add(make<FlxText>(50, 600, 1180, "", 32));
-    descText->setFormat(Paths::font("vcr.ttf"), 32, FlxColor::WHITE, "center", FlxTextBorderStyle::OUTLINE,
-                        FlxColor::BLACK);
-    descText->scrollFactor.set(0, 0);
-    descText->borderSize = 2.4;
+    descText = add(makeText(50, 600, 1180, "", {.size = 32, .border = 2.4}));
 }
 
 static double widestValue(Option& option, AttachedText& text) {

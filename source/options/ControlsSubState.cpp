@@ -4,7 +4,6 @@
 #include "settings/ClientPrefs.h"
 #include "settings/InputFormatter.h"
 #include "settings/Locale.h"
-#include "settings/Paths.h"
 
 namespace options {
 
@@ -139,21 +138,17 @@ void ControlsSubState::highlight() {
 }
 
 void ControlsSubState::changeSelection(int change) {
-    auto move = [this](int step) {
-        curSelected += step;
-        if (curSelected < 0) curSelected = optionShit.length - 1;
-        if (curSelected >= optionShit.length) curSelected = 0;
-    };
+    auto move = [this](int step) { curSelected = wrapRow(curSelected + step, optionShit.length); };
     move(change);
     while (unselectableCheck(curSelected)) move(change < 0 ? -1 : 1);
     highlight();
-    playPageSound("scrollMenu");
+    playMenuSound("scrollMenu");
 }
 
 void ControlsSubState::changeAlt() {
     curAlt = !curAlt;
     highlight();
-    playPageSound("scrollMenu");
+    playMenuSound("scrollMenu");
 }
 
 void ControlsSubState::update(double elapsed) {
@@ -170,7 +165,7 @@ void ControlsSubState::browse() {
     if (controls->BACK) {
         ClientPrefs::reloadControls();
         close();
-        playPageSound("cancelMenu");
+        playMenuSound("cancelMenu");
     } else if (controls->ACCEPT && nextAccept <= 0) {
         choose();
     }
@@ -187,7 +182,7 @@ void ControlsSubState::restoreDefaults() {
     ClientPrefs::keyBinds = ClientPrefs::copyBinds(ClientPrefs::defaultKeys);
     reloadKeys();
     changeSelection();
-    playPageSound("confirmMenu");
+    playMenuSound("confirmMenu");
 }
 
 void ControlsSubState::startWaiting() {
@@ -195,7 +190,7 @@ void ControlsSubState::startWaiting() {
     rebindingKey = true;
     selectedKeyText()->alpha = 0;
     waitingMark = addKeyText(grpOptions->at(curSelected), "...", curAlt);
-    playPageSound("scrollMenu");
+    playMenuSound("scrollMenu");
 }
 
 // Any key will do, also those that mean something in menus.
@@ -205,10 +200,10 @@ void ControlsSubState::waitForKey(double elapsed) {
     if (int key = FlxG::keys->firstJustPressed(); key > -1) {
         bind(key);
         stopWaiting();
-        playPageSound("confirmMenu");
+        playMenuSound("confirmMenu");
     } else if (bindingTime > LONGEST_WAIT) {
         stopWaiting();
-        playPageSound("scrollMenu");
+        playMenuSound("scrollMenu");
     }
 }
 

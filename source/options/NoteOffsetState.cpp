@@ -10,6 +10,7 @@
 #include "settings/Paths.h"
 #include "song/Conductor.h"
 #include "widgets/game_text.h"
+#include "widgets/menu_parts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -308,13 +309,9 @@ void NoteOffsetState::reloadTexts() {
 
 // A press is a millisecond; after half a second the delay runs.
 void NoteOffsetState::changeDelay(double elapsed) {
-    const bool toLeft = controls->UI_LEFT;
-    if (controls->UI_LEFT_P) setDelay(ClientPrefs::noteOffset - 1);
-    else if (controls->UI_RIGHT_P) setDelay(ClientPrefs::noteOffset + 1);
-
-    if (toLeft || controls->UI_RIGHT) holdTime += elapsed;
-    if (controls->UI_LEFT_R || controls->UI_RIGHT_R) holdTime = 0;
-    if (holdTime > 0.5) setDelay(barPercent + 100 * elapsed * (toLeft ? -1 : 1));
+    KeyPair keys = KeyPair::leftRight(*controls);
+    if (keys.pressed() != 0) setDelay(ClientPrefs::noteOffset + keys.pressed());
+    if (double seconds = keys.running(holdTime, elapsed)) setDelay(barPercent + 100 * seconds);
     if (controls->RESET) {
         holdTime = 0;
         setDelay(0);

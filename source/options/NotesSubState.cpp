@@ -61,7 +61,7 @@ void NotesSubState::highlightValue(double othersAlpha) {
 // ---- choosing ----
 
 void NotesSubState::changeSelection(int change) {
-    curSelected = FlxMath::wrap(curSelected + change, 0, LANES - 1);
+    curSelected = wrapRow(curSelected + change, LANES);
     changeType();
     for (int lane = 0; lane < LANES; ++lane) {
         Ref<FlxSprite> note = grpNotes->at(lane);
@@ -72,11 +72,11 @@ void NotesSubState::changeSelection(int change) {
         hsbText->y = note->y - 70;
         blackBG->y = note->y - 20;
     }
-    playPageSound("scrollMenu");
+    playMenuSound("scrollMenu");
 }
 
 void NotesSubState::changeType(int change) {
-    typeSelected = FlxMath::wrap(typeSelected + change, 0, TYPE_COUNT - 1);
+    typeSelected = wrapRow(typeSelected + change, TYPE_COUNT);
     curValue = ClientPrefs::arrowHSV[curSelected][typeSelected];
     updateValue();
     highlightValue(0.6);
@@ -94,15 +94,15 @@ void NotesSubState::browse() {
     if (controls->UI_DOWN_P) changeSelection(1);
     if (controls->UI_LEFT_P || controls->UI_RIGHT_P) {
         changeType(controls->UI_RIGHT_P - controls->UI_LEFT_P);
-        playPageSound("scrollMenu");
+        playMenuSound("scrollMenu");
     }
     if (controls->RESET) {
         for (int type = 0; type < TYPE_COUNT; ++type) resetValue(curSelected, type);
-        playPageSound("scrollMenu");
+        playMenuSound("scrollMenu");
     }
     if (controls->BACK) {
         close();
-        playPageSound("cancelMenu");
+        playMenuSound("cancelMenu");
     } else if (controls->ACCEPT && nextAccept <= 0) {
         startChanging();
     }
@@ -115,42 +115,23 @@ void NotesSubState::startChanging() {
     holdTime = 0;
     highlightValue(0);
     for (int lane = 0; lane < LANES; ++lane) grpNotes->at(lane)->alpha = lane == curSelected;
-    playPageSound("scrollMenu");
+    playMenuSound("scrollMenu");
 }
 
 void NotesSubState::stopChanging() {
     changingNote = false;
     changeSelection();
-    playPageSound("cancelMenu");
+    playMenuSound("cancelMenu");
 }
 
 void NotesSubState::changeValue(double elapsed) {
-    constexpr double DELAY = 0.5; // until a held key repeats
-    if (holdTime < DELAY) step(elapsed);
-    else repeat(elapsed);
+    KeyPair keys = KeyPair::leftRight(*controls);
+    bool hasRun = holdTime > 0.5, isReleased = controls->UI_LEFT_R || controls->UI_RIGHT_R;
+    if (keys.pressed() != 0 || controls->RESET || (hasRun && isReleased)) playMenuSound("scrollMenu");
+    if (controls->RESET) resetValue(curSelected, typeSelected);
+    double change = keys.pressed() + TYPES[typeSelected].perSecond * keys.running(holdTime, elapsed);
+    if (change != 0) updateValue(change);
     if (controls->BACK || controls->ACCEPT) stopChanging();
-}
-
-void NotesSubState::step(double elapsed) {
-    if (controls->UI_LEFT_P || controls->UI_RIGHT_P) {
-        updateValue(controls->UI_LEFT_P ? -1 : 1);
-        playPageSound("scrollMenu");
-    } else if (controls->RESET) {
-        resetValue(curSelected, typeSelected);
-        playPageSound("scrollMenu");
-    }
-    if (controls->UI_LEFT_R || controls->UI_RIGHT_R) holdTime = 0;
-    else if (controls->UI_LEFT || controls->UI_RIGHT) holdTime += elapsed;
-}
-
-void NotesSubState::repeat(double elapsed) {
-    double way = TYPES[typeSelected].perSecond * elapsed;
-    if (controls->UI_LEFT) updateValue(-way);
-    else if (controls->UI_RIGHT) updateValue(way);
-    if (controls->UI_LEFT_R || controls->UI_RIGHT_R) {
-        playPageSound("scrollMenu");
-        holdTime = 0;
-    }
 }
 
 void NotesSubState::updateValue(double change) {

@@ -41,8 +41,6 @@ class NotesSubState : public MusicBeatSubstate {
     void startChanging();
     void stopChanging();
     void changeValue(double elapsed);
-    void step(double elapsed);
-    void repeat(double elapsed);
 };
 
 } // namespace options

@@ -40,7 +40,7 @@ void OptionList::destroy() {
 
 void OptionList::changeSelection(int change) {
     int count = optionsArray.length;
-    curSelected = (curSelected + change + count) % count;
+    curSelected = wrapRow(curSelected + change, count);
     curOption = optionsArray[curSelected];
     heldOption = nullptr;
     holdTime = 0;
@@ -48,7 +48,7 @@ void OptionList::changeSelection(int change) {
         grpOptions->at(i)->targetY = i - curSelected;
         grpOptions->at(i)->alpha = i == curSelected ? 1 : 0.6; // boxes and values follow
     }
-    playPageSound("scrollMenu");
+    playMenuSound("scrollMenu");
 }
 
 void OptionList::reloadCheckboxes() {
@@ -65,7 +65,7 @@ void OptionList::update(double elapsed) {
     if (controls->UI_DOWN_P) changeSelection(1);
     if (controls->BACK) {
         close();
-        playPageSound("cancelMenu");
+        playMenuSound("cancelMenu");
     } else if (nextAccept <= 0) {
         changeOption(elapsed);
         if (controls->RESET) reset();
@@ -77,45 +77,42 @@ void OptionList::update(double elapsed) {
 void OptionList::changeOption(double elapsed) {
     if (curOption->type == "bool") {
         if (!controls->ACCEPT) return;
-        playPageSound("scrollMenu");
+        playMenuSound("scrollMenu");
         curOption->setValue(!curOption->getValue().toBool());
         curOption->change();
         reloadCheckboxes();
-    } else if (controls->UI_LEFT || controls->UI_RIGHT) {
-        if (controls->UI_LEFT_P || controls->UI_RIGHT_P) step();
-        if (curOption != heldOption || !curOption->isNumber()) return;
-        if (holdTime > 0.5) repeat(elapsed);
-        holdTime += elapsed;
-    } else if (controls->UI_LEFT_R || controls->UI_RIGHT_R) {
-        clearHold();
+        return;
     }
+    if (controls->UI_LEFT_R || controls->UI_RIGHT_R) clearHold();
+    KeyPair keys = KeyPair::leftRight(*controls);
+    if (keys.pressed() != 0) step(keys.pressed());
+    if (curOption != heldOption || !curOption->isNumber()) return;
+    if (double seconds = keys.running(holdTime, elapsed)) runOn(seconds);
 }
 
-void OptionList::step() {
+void OptionList::step(int way) {
     heldOption = curOption;
     if (curOption->isNumber()) {
-        double change = curOption->changeValue.toFloat();
-        curOption->setNumber(
-            curOption->limit(curOption->getValue().toFloat() + (controls->UI_LEFT ? -change : change)));
+        double change = curOption->changeValue.toFloat() * way;
+        curOption->setNumber(curOption->limit(curOption->getValue().toFloat() + change));
         holdValue = curOption->getValue().toFloat();
     } else {
-        curOption->choose(curOption->curOption + (controls->UI_LEFT_P ? -1 : 1));
+        curOption->choose(curOption->curOption + way);
     }
     updateTextFrom(curOption);
     curOption->change();
-    playPageSound("scrollMenu");
+    playMenuSound("scrollMenu");
 }
 
-void OptionList::repeat(double elapsed) {
-    double way = curOption->scrollSpeed * elapsed;
-    holdValue = curOption->limit(holdValue + (controls->UI_LEFT ? -way : way));
+void OptionList::runOn(double seconds) {
+    holdValue = curOption->limit(holdValue + curOption->scrollSpeed * seconds);
     curOption->setNumber(valueOnTheWay(holdValue));
     updateTextFrom(curOption);
     curOption->change();
 }
 
 void OptionList::clearHold() {
-    if (holdTime > 0.5) playPageSound("scrollMenu");
+    if (holdTime > 0.5) playMenuSound("scrollMenu");
     holdTime = 0;
 }
 
@@ -127,7 +124,7 @@ void OptionList::reset() {
         updateTextFrom(option);
         option->change();
     }
-    playPageSound("cancelMenu");
+    playMenuSound("cancelMenu");
     reloadCheckboxes();
 }
 

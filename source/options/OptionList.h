@@ -36,8 +36,8 @@ class OptionList : public MusicBeatSubstate {
 
   private:
     void changeOption(double elapsed);
-    void step();
-    void repeat(double elapsed);
+    void step(int way);
+    void runOn(double seconds);
     void reset();
 };
 

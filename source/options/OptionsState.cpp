@@ -7,7 +7,6 @@
 #include "screens/create_screen.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Locale.h"
-#include "settings/Paths.h"
 #include "shell/DiscordClient.h"
 
 namespace options {
@@ -70,7 +69,7 @@ void OptionsState::update(double elapsed) {
     if (controls->UI_UP_P) changeSelection(-1);
     if (controls->UI_DOWN_P) changeSelection(1);
     if (controls->BACK) {
-        playPageSound("cancelMenu");
+        playMenuSound("cancelMenu");
         switchState(createScreen("MainMenuState"));
     } else if (controls->ACCEPT) {
         openSelectedSubstate(options[curSelected]);
@@ -80,7 +79,7 @@ void OptionsState::update(double elapsed) {
 void OptionsState::changeSelection(int change) {
     int count = options.length;
     if (change != 0) notice->hide();
-    curSelected = (curSelected + change + count) % count;
+    curSelected = wrapRow(curSelected + change, count);
     for (int i = 0; i < count; ++i) {
         Ref<Alphabet> row = grpOptions->at(i);
         row->targetY = i - curSelected;
@@ -89,7 +88,7 @@ void OptionsState::changeSelection(int change) {
     Ref<Alphabet> chosen = grpOptions->at(curSelected);
     selectorLeft->setPosition(chosen->x - 63, chosen->y);
     selectorRight->setPosition(chosen->x + chosen->width + 15, chosen->y);
-    playPageSound("scrollMenu");
+    playMenuSound("scrollMenu");
 }
 
 void OptionsState::openSelectedSubstate(String label) { things[label](); }
@@ -98,7 +97,7 @@ void OptionsState::open(const String& screen, const String& label) {
     Ref<FlxState> next = createScreen(screen);
     if (!next) {
         notice->say("\"" + label + "\" will come with a later version");
-        playPageSound("cancelMenu");
+        playMenuSound("cancelMenu");
     } else if (Ref<FlxSubState> page = Value(next).to<Ref<FlxSubState>>()) {
         openSubState(page);
     } else {

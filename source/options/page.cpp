@@ -1,18 +1,12 @@
 #include "options/page.h"
 
 #include "options/OptionsState.h"
-#include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 
 using flixel::addons::display::FlxBackdrop;
 
 Ref<FlxBackdrop> options::addPageBackdrop(FlxState& page) {
-    Ref<FlxSprite> picture = page.add(make<FlxSprite>());
-    picture->loadGraphic(Paths::image("menuDesat"));
-    picture->color = 0xFFEA71FD;
-    picture->screenCenter();
-    picture->antialiasing = ClientPrefs::globalAntialiasing;
-
+    page.add(menuBackdrop(0xFFEA71FD));
     Ref<FlxBackdrop> checker = page.add(make<FlxBackdrop>(Paths::image("Substate_Checker")));
     checker->setPosition(OptionsState::checkerX, OptionsState::checkerY);
     checker->velocity.set(-27, -9.6);
@@ -24,5 +18,3 @@ Ref<FlxBackdrop> options::addPageBackdrop(FlxState& page) {
     shade->alpha = 0.3;
     return checker;
 }
-
-void options::playPageSound(const String& name) { FlxG::sound->play(Paths::sound(name)); }

@@ -8,13 +8,13 @@
 #include "song/Conductor.h"
 #include "song/Highscore.h"
 #include "song/Song.h"
+#include "widgets/game_text.h"
+#include "widgets/menu_parts.h"
 
 #include <cmath>
 
 using flixel::addons::display::FlxBackdrop;
-using flixel::text::FlxText, flixel::text::FlxTextBorderStyle;
-
-static void playMoveSound() { FlxG::sound->play(Paths::sound("scrollMenu"), 0.4); }
+using flixel::text::FlxText;
 
 // ---- opening ----
 
@@ -97,10 +97,7 @@ void PauseSubState::addBackground() {
 
 // In the top right corner.
 Ref<FlxText> PauseSubState::addLabel(const String& text, double y) {
-    Ref<FlxText> label = add(make<FlxText>(20, y, 0, text, 32));
-    label->scrollFactor.set();
-    label->setFormat(Paths::font("vcr.ttf"), 32);
-    label->updateHitbox();
+    Ref<FlxText> label = add(makeText(20, y, 0, text, {.size = 32, .alignment = "left"}));
     label->x = FlxG::width - (label->width + 20);
     return label;
 }
@@ -132,11 +129,9 @@ void PauseSubState::regenMenu() {
 }
 
 void PauseSubState::changeSelection(int change) {
-    playMoveSound();
+    playMenuSound("scrollMenu", 0.4);
     int count = menuItems.length;
-    curSelected += change;
-    if (curSelected < 0) curSelected = count - 1;
-    if (curSelected >= count) curSelected = 0;
+    curSelected = wrapRow(curSelected + change, count);
     for (int i = 0; i < grpMenuShit->length; ++i) {
         Ref<Alphabet> option = grpMenuShit->at(i);
         option->targetY = i - curSelected;
@@ -242,11 +237,7 @@ void PauseSubState::changeDifficulty() {
 static double songLength() { return FlxG::sound->music ? FlxG::sound->music->length : 0; }
 
 void PauseSubState::addSkipTimeText(const Ref<Alphabet>& option) {
-    skipTimeText = add(make<FlxText>(0, 0, 0, "", 64));
-    skipTimeText->setFormat(Paths::font("vcr.ttf"), 64, FlxColor::WHITE, "center",
-                            FlxTextBorderStyle::OUTLINE, FlxColor::BLACK);
-    skipTimeText->borderSize = 2;
-    skipTimeText->scrollFactor.set();
+    skipTimeText = add(makeText(0, 0, 0, "", {.size = 64, .border = 2}));
     skipTimeTracker = option;
     updateSkipTextStuff();
     updateSkipTimeText();
@@ -278,15 +269,9 @@ void PauseSubState::updateSkipTimeText() {
 
 // A second at each press; held, 45 a second, round the ends of the song.
 void PauseSubState::chooseTime(double elapsed) {
-    for (int direction : {-1, 1}) {
-        if (direction < 0 ? !controls->UI_LEFT_P : !controls->UI_RIGHT_P) continue;
-        playMoveSound();
-        curTime += direction * 1000;
-        holdTime = 0;
-    }
-    if (!controls->UI_LEFT && !controls->UI_RIGHT) return;
-    holdTime += elapsed;
-    if (holdTime > 0.5) curTime += 45000 * elapsed * (controls->UI_LEFT ? -1 : 1);
+    KeyPair keys = KeyPair::leftRight(*controls);
+    if (keys.pressed() != 0) playMenuSound("scrollMenu", 0.4);
+    curTime += 1000 * keys.pressed() + 45000 * keys.running(holdTime, elapsed);
     if (curTime >= songLength()) curTime -= songLength();
     else if (curTime < 0) curTime += songLength();
     updateSkipTimeText();

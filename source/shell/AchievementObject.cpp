@@ -4,13 +4,12 @@
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 #include "shell/Achievements.h"
+#include "widgets/game_text.h"
 
 using flixel::text::FlxText;
 
 static Ref<FlxText> line(double x, double y, const Value& text) {
-    Ref<FlxText> line = make<FlxText>(x, y, 280, text.toText(), 16);
-    line->setFormat(Paths::font("vcr.ttf"), 16, FlxColor::WHITE, "left");
-    return line;
+    return makeText(x, y, 280, text.toText(), {.size = 16, .alignment = "left"});
 }
 
 AchievementObject::AchievementObject(String name, Ref<FlxCamera> camera) {

@@ -1,7 +1,7 @@
 #include "widgets/Notice.h"
 
-#include "settings/Paths.h"
 #include "song/PlaySession.h"
+#include "widgets/game_text.h"
 
 static constexpr int HEIGHT = 48, FROM_BOTTOM = 96;
 
@@ -9,8 +9,7 @@ Notice::Notice() : FlxSpriteGroup(0, FlxG::height - FROM_BOTTOM) {
     strip = add(make<FlxSprite>());
     strip->makeGraphic(FlxG::width, HEIGHT, FlxColor::BLACK);
     strip->alpha = 0.9;
-    text = add(make<flixel::text::FlxText>(0, 0, FlxG::width));
-    text->setFormat(Paths::font("vcr.ttf"), 24, FlxColor::WHITE, "center");
+    text = add(makeText(0, 0, FlxG::width, "", {.size = 24}));
     scrollFactor.set(0, 0);
     alpha = 0;
     if (String line = std::exchange(PlaySession::notice, nullptr); !line.isNull()) say(line);

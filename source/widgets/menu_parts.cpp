@@ -1,0 +1,45 @@
+#include "widgets/menu_parts.h"
+
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+
+#include <algorithm>
+#include <cmath>
+
+static constexpr double PATIENCE = 0.5; // seconds until a held key runs on
+
+void playMenuSound(const String& name, double volume) { FlxG::sound->play(Paths::sound(name), volume); }
+
+Ref<FlxSprite> menuBackdrop(FlxColor colour) {
+    Ref<FlxSprite> picture = make<FlxSprite>(0, 0, Paths::image("menuDesat"));
+    picture->color = colour;
+    picture->screenCenter();
+    picture->scrollFactor.set();
+    picture->antialiasing = ClientPrefs::globalAntialiasing;
+    return picture;
+}
+
+int wrapRow(int row, int count) { return row < 0 ? count - 1 : row >= count ? 0 : row; }
+
+KeyPair KeyPair::leftRight(Controls& controls) {
+    return {controls.UI_LEFT_P, controls.UI_RIGHT_P, controls.UI_LEFT, controls.UI_RIGHT};
+}
+
+KeyPair KeyPair::upDown(Controls& controls) {
+    return {controls.UI_UP_P, controls.UI_DOWN_P, controls.UI_UP, controls.UI_DOWN};
+}
+
+double KeyPair::running(double& holdTime, double elapsed) const {
+    if (pressed() != 0 || !(isLess || isMore)) holdTime = 0;
+    if (!isLess && !isMore) return 0;
+    double before = holdTime;
+    holdTime += elapsed;
+    return std::max(holdTime - std::max(before, PATIENCE), 0.0) * (isLess ? -1 : 1);
+}
+
+int KeyPair::steps(double& holdTime, double elapsed) const {
+    constexpr double PER_SECOND = 10;
+    double ran = std::abs(running(holdTime, elapsed)), all = std::max(holdTime - PATIENCE, 0.0);
+    int repeats = int(all * PER_SECOND) - int((all - ran) * PER_SECOND);
+    return pressed() + repeats * (isLess ? -1 : 1);
+}
