@@ -107,7 +107,7 @@ void Main::setupGame() {
     if (openfl::utils::Assets::exists(COCONUT)) openfl::utils::Assets::getImage(COCONUT, true);
     else platform::log(std::string("No ") + COCONUT);
 
-    Ref<FlxSignal> onClose = Application::current->window->onClose;
+    Ref<lime::utils::Signal> onClose = Application::current->window->onClose;
     onClose->add([] { FlxG::save->flush(); }); // screens note the window's mode in it, every frame
     if (!DiscordClient::isInitialized) {
         DiscordClient::initialize();

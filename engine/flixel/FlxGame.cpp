@@ -26,6 +26,7 @@ FlxGame::FlxGame(int gameWidth, int gameHeight, const Class* initialState, int u
                  int drawFramerate, bool, bool startFullscreen)
     : initialState(initialState) {
     FlxG::game = this;
+    lime::app::Application::current->program = this;
     FlxG::width = gameWidth, FlxG::height = gameHeight;
     FlxG::stage = openfl::Lib::current->stage;
     FlxG::signals = make<system::frontEnds::SignalFrontEnd>();
@@ -67,6 +68,7 @@ void FlxGame::end() {
     FlxG::focus = nullptr;
     FlxG::inputs = nullptr, FlxG::signals = nullptr, FlxG::gamepads = nullptr;
     FlxG::stage = nullptr, FlxG::game = nullptr;
+    lime::app::Application::current->program = nullptr;
 }
 
 void FlxGame::windowResized() {

@@ -3,6 +3,7 @@
 #include "flixel/FlxG.h"
 #include "flixel/FlxState.h"
 #include "flixel/system/ui/FlxSoundTray.h"
+#include "lime/app/Application.h"
 #include "openfl/display/DisplayObject.h"
 #include "openfl/filters/BitmapFilter.h"
 
@@ -26,7 +27,7 @@ namespace flixel {
 // While a file dialog is open, only that of the game itself is updated and all other parts rest.
 //
 // The stage's other listeners and the overlay follow, and the keys' "just" states end last.
-class FlxGame : public openfl::display::Sprite {
+class FlxGame : public openfl::display::Sprite, public lime::app::Program {
   public:
     // `initialState`: the class of the first screen, made in the first frame. The frame rates may be changed
     // at any time through FlxG.
@@ -54,11 +55,11 @@ class FlxGame : public openfl::display::Sprite {
     HIDDEN double scale() const { return windowScale; }
 
     // From the application.
-    HIDDEN void end();
     HIDDEN void step();
-    HIDDEN void endFrame();
-    HIDDEN void deliver(const platform::Event& event);
-    HIDDEN void windowResized();
+    HIDDEN void end() override;
+    HIDDEN void endFrame() override;
+    HIDDEN void deliver(const platform::Event& event) override;
+    HIDDEN void windowResized() override;
 
   private:
     void switchScreen();

@@ -83,7 +83,7 @@ bool objectsOverlap(String first, String second) {
 
 int getPixelColor(String path, int x, int y) {
     Ref<FlxSprite> sprite = findByPath(path);
-    return sprite && sprite->pixels ? sprite->pixels->getPixel32(x, y) : FlxColor(0);
+    return sprite && sprite->pixels ? FlxColor(sprite->pixels->getPixel32(x, y)) : FlxColor(0);
 }
 
 enum class Point { Midpoint, GraphicMidpoint, OnScreen };

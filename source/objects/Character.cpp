@@ -1,6 +1,7 @@
 #include "objects/Character.h"
 
 #include "animateatlas/AtlasFrameMaker.h"
+#include "objects/props/TankmenBG.h"
 #include "platform/files/files.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
@@ -204,8 +205,7 @@ void Character::loadMappedAnims() {
     } catch (const Error& error) {
         platform::log(curCharacter.std() + " has nothing to shoot at: " + error.what());
     }
-    if (const Class* targets = Class::resolve("TankmenBG"))
-        setProperty(targets, "animationNotes", animationNotes);
+    TankmenBG::animationNotes = animationNotes;
     animationNotes.sort(
         [this](const Value& a, const Value& b) { return sortAnims(a.to<Array<>>(), b.to<Array<>>()); });
 }

@@ -42,12 +42,12 @@ String Option::set_text(String value) {
 
 Value Option::getValue() const {
     if (place == Place::Modifiers) return ClientPrefs::gameplaySettings[variable];
-    return getProperty(Class::resolve("ClientPrefs"), variable);
+    return getProperty(classFor<ClientPrefs>(), variable);
 }
 
 void Option::setValue(Value value) {
     if (place == Place::Modifiers) ClientPrefs::gameplaySettings.set(variable, value);
-    else setProperty(Class::resolve("ClientPrefs"), variable, value);
+    else setProperty(classFor<ClientPrefs>(), variable, value);
 }
 
 String Option::textFor(Value value) {

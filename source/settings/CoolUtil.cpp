@@ -25,8 +25,7 @@ const Class* CoolUtil::set_lastState(const Class* value) {
 // ---- difficulties ----
 
 static String difficultyName(const Value& number) {
-    int index = number.isNull() ? getProperty(Class::resolve("PlaySession"), "storyDifficulty").toInt()
-                                : number.toInt();
+    int index = number.isNull() ? CoolUtil::difficulty : number.toInt();
     String name = CoolUtil::difficulties[index];
     return name.isNull() ? CoolUtil::defaultDifficulty : name;
 }

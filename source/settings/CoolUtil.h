@@ -8,6 +8,7 @@ class CoolUtil {
     static Array<String> defaultDifficulties;
     inline static String defaultDifficulty = "Normal"; // its chart files carry no suffix
     inline static Array<String> difficulties;          // of the week or song in play
+    HIDDEN inline static int difficulty = 1;           // the chosen one of these
 
     // The class of the screen that was left last. The base screen itself is never taken.
     static const Class* get_lastState();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "settings/CoolUtil.h"
 #include "song/Rating.h"
 #include "song/chart.h"
 
@@ -15,7 +16,7 @@ class PlaySession {
     inline static double startOnTime = 0;    // milliseconds into the song at which it starts
 
     // Where it was chosen
-    inline static int storyDifficulty = 1; // position in CoolUtil.difficulties
+    inline static int& storyDifficulty = CoolUtil::difficulty;
     inline static bool isStoryMode = false;
     inline static int storyWeek = 0;           // position in WeekData.weeksList
     inline static Array<String> storyPlaylist; // songs of the week still to play

@@ -1,25 +1,12 @@
 #pragma once
 
-#include "flixel/util/IFlxDestroyable.h"
+#include "lime/utils/Signal.h"
 
 namespace flixel::util {
 
-// Listeners in the order added. One that is removed while the signal is given isn't called any more.
-class FlxSignal : public IFlxDestroyable {
+class FlxSignal : public lime::utils::Signal {
   public:
-    void add(Function listener);
-    void addOnce(Function listener);
-    void remove(Function listener);
-    void removeAll();
-    bool has(Function listener) const { return listeners.contains(listener); }
-    template <class... Arguments> void dispatch(const Arguments&... arguments) {
-        dispatchAll({Value(arguments)...});
-    }
-    SCRIPT_NAME("dispatch") void dispatchAll(Array<> arguments = nullptr);
-    void destroy() override { removeAll(); }
-
-  private:
-    Array<Function> listeners, onceOnly;
+    void destroy() { removeAll(); }
 };
 
 } // namespace flixel::util

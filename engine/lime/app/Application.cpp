@@ -1,12 +1,10 @@
 #include "lime/app/Application.h"
 
-#include "flixel/FlxG.h"
-#include "flixel/FlxGame.h"
-#include "flixel/util/FlxSave.h"
 #include "lime/ui/FileDialog.h"
 #include "openfl/Lib.h"
 #include "openfl/utils/Assets.h"
 #include "runtime/script_call.h"
+#include "runtime/saves.h"
 
 namespace lime::app {
 
@@ -44,12 +42,12 @@ void Application::exit(int exitCode) {
 }
 
 void Application::close() {
-    if (flixel::FlxG::game) flixel::FlxG::game->end();
+    if (program) program->end();
     openfl::Lib::current->loaderInfo->uncaughtErrorEvents = make<openfl::events::EventDispatcher>();
     openfl::Lib::current = nullptr;
     stage = nullptr;
     beforePresent = nullptr;
-    flixel::util::FlxSave::writeMarked();
+    saves::writeMarked();
     Object::freeUnused();
 }
 
@@ -62,7 +60,7 @@ int Application::exec() {
 bool Application::frame() {
     ScriptCall::Frame timed;
     guard([this] { runFrame(); });
-    flixel::util::FlxSave::writeMarked();
+    saves::writeMarked();
     Object::freeUnused();
     return !ended;
 }
@@ -88,7 +86,7 @@ void Application::runFrame() {
         if (beforePresent) beforePresent(*picture);
     }
     host.present();
-    if (flixel::FlxG::game) flixel::FlxG::game->endFrame();
+    if (program) program->endFrame();
 }
 
 // Gives the error that is being caught to whoever listens.
@@ -118,7 +116,7 @@ void Application::deliver(const platform::Event& event) {
         exit(0);
         break;
     case EventKind::resize:
-        if (flixel::FlxG::game) flixel::FlxG::game->windowResized();
+        if (program) program->windowResized();
         stage->dispatchEvent(make<openfl::events::Event>("resize"));
         window->onResize->dispatch(event.x, event.y);
         break;
@@ -129,7 +127,7 @@ void Application::deliver(const platform::Event& event) {
                                 event.text);
         break;
     default:
-        if (flixel::FlxG::game) flixel::FlxG::game->deliver(event);
+        if (program) program->deliver(event);
     }
 }
 

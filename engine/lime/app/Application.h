@@ -13,6 +13,18 @@ struct Event;
 
 namespace lime::app {
 
+// What runs in the window.
+class HIDDEN Program {
+  public:
+    virtual void deliver(const platform::Event& event) = 0;
+    virtual void windowResized() = 0;
+    virtual void endFrame() = 0;
+    virtual void end() = 0;
+
+  protected:
+    ~Program() = default;
+};
+
 // The process: one window, one sound mixer, one loop.
 class Application : public Object {
   public:
@@ -21,6 +33,7 @@ class Application : public Object {
     inline static Ref<Application> current;
     Map<String, String> meta; // build, company, file, name, packageName, version
     Ref<ui::Window> window;
+    HIDDEN Program* program = nullptr;
 
     // Opens the window on platform::host(), and the sound. Again after close(), it goes on with what is open.
     HIDDEN void open(const platform::WindowSettings& settings);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "flixel/util/FlxSignal.h"
+#include "lime/utils/Signal.h"
 #include "platform/host.h"
 
 namespace lime::ui {
@@ -15,8 +15,8 @@ class Window : public Object {
     PROPERTY(String, title);
     PROPERTY(bool, fullscreen);
     PROPERTY(double, frameRate);
-    Ref<flixel::util::FlxSignal> onResize = make<flixel::util::FlxSignal>(); // (width, height)
-    Ref<flixel::util::FlxSignal> onClose = make<flixel::util::FlxSignal>();
+    Ref<lime::utils::Signal> onResize = make<lime::utils::Signal>(); // (width, height)
+    Ref<lime::utils::Signal> onClose = make<lime::utils::Signal>();
 
     void resize(int width, int height);
     void move(double x, double y);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "flixel/util/FlxSignal.h"
+#include "lime/utils/Signal.h"
 #include "lime/app/Future.h"
 
 namespace lime::utils {
@@ -20,7 +20,7 @@ class AssetLibrary : public Object {
     static Ref<AssetLibrary> fromManifest(Ref<AssetManifest> manifest);
 
     String name;
-    Ref<flixel::util::FlxSignal> onChange = make<flixel::util::FlxSignal>();
+    Ref<lime::utils::Signal> onChange = make<lime::utils::Signal>();
     // `id` without the library's name, "assets/songs/x.ogg". A null type accepts any file.
     bool exists(String id, String type = nullptr) const;
     Array<String> list(String type = nullptr) const;

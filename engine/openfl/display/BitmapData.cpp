@@ -12,9 +12,7 @@
 
 namespace openfl::display {
 
-using flixel::util::FlxColor;
-
-BitmapData::BitmapData(int width, int height, bool transparent, FlxColor fillColor)
+BitmapData::BitmapData(int width, int height, bool transparent, int fillColor)
     : plainColour(transparent ? int(fillColor) : int(fillColor) | int(0xFF000000)) {
     if (platform::Image::sizeAllowed(width, height)) width_ = width, height_ = height;
 }
@@ -93,10 +91,11 @@ void BitmapData::dress(platform::Quad& quad) {
         return;
     }
     quad.texture = nullptr;
-    quad.multiplier.red *= float(plainColour.red) / 255;
-    quad.multiplier.green *= float(plainColour.green) / 255;
-    quad.multiplier.blue *= float(plainColour.blue) / 255;
-    quad.multiplier.alpha *= float(plainColour.alpha) / 255;
+    auto part = [this](int shift) { return float(plainColour >> shift & 255) / 255; };
+    quad.multiplier.red *= part(16);
+    quad.multiplier.green *= part(8);
+    quad.multiplier.blue *= part(0);
+    quad.multiplier.alpha *= part(24);
 }
 
 Ref<BitmapData> BitmapData::clone() {
@@ -122,34 +121,37 @@ static platform::Area toArea(const geom::Rectangle& rect) {
     return {x, y, whole(rect.x + rect.width) - x, whole(rect.y + rect.height) - y};
 }
 
-void BitmapData::fillRect(Ref<geom::Rectangle> rect, FlxColor colour) {
+void BitmapData::fillRect(Ref<geom::Rectangle> rect, int colour) {
     platform::Area area = toArea(*rect);
     if (isPlain() && area.x <= 0 && area.y <= 0 && area.x + area.width >= width_ &&
         area.y + area.height >= height_) {
         plainColour = colour;
         return;
     }
-    image().fill(area.x, area.y, area.width, area.height, uint32_t(int(colour)));
+    image().fill(area.x, area.y, area.width, area.height, uint32_t(colour));
     changed(area.x, area.y, area.width, area.height);
 }
 
-FlxColor BitmapData::getPixel32(int x, int y) {
+int BitmapData::getPixel32(int x, int y) {
     if (x < 0 || y < 0 || x >= width_ || y >= height_) return 0;
-    return isPlain() ? plainColour : FlxColor(read().pixel(x, y));
+    return isPlain() ? plainColour : int(read().pixel(x, y));
 }
 
-void BitmapData::setPixel32(int x, int y, FlxColor colour) {
-    image().setPixel(x, y, uint32_t(int(colour)));
+void BitmapData::setPixel32(int x, int y, int colour) {
+    image().setPixel(x, y, uint32_t(colour));
     changed(x, y, 1, 1);
 }
 
 // `over` laid on `under`, neither premultiplied.
-static uint32_t merge(FlxColor under, FlxColor over) {
-    double above = over.alpha / 255.0, below = under.alpha / 255.0 * (1 - above), alpha = above + below;
+static uint32_t merge(uint32_t under, uint32_t over) {
+    double above = (over >> 24) / 255.0, below = (under >> 24) / 255.0 * (1 - above), alpha = above + below;
     if (alpha <= 0) return 0;
-    auto channel = [&](int a, int b) { return whole((a * above + b * below) / alpha); };
-    return uint32_t(int(FlxColor::fromRGB(channel(over.red, under.red), channel(over.green, under.green),
-                                          channel(over.blue, under.blue), whole(alpha * 255))));
+    uint32_t merged = uint32_t(whole(alpha * 255)) << 24;
+    for (int shift : {16, 8, 0}) {
+        int a = over >> shift & 255, b = under >> shift & 255;
+        merged |= uint32_t(whole((a * above + b * below) / alpha)) << shift;
+    }
+    return merged;
 }
 
 void BitmapData::copyPixels(Ref<BitmapData> source, Ref<geom::Rectangle> rect, Ref<geom::Point> point,
@@ -172,11 +174,13 @@ void BitmapData::copyPixels(Ref<BitmapData> source, Ref<geom::Rectangle> rect, R
     int bottom = std::min({from.height, pixels.height() - from.y, height_ - toY});
     for (int y = top; y < bottom; ++y) {
         for (int x = left; x < right; ++x) {
-            FlxColor colour = pixels.pixel(from.x + x, from.y + y);
-            if (mask) colour.alpha = colour.alpha * int(mask->pixel(maskX + x, maskY + y) >> 24) / 255;
+            uint32_t colour = pixels.pixel(from.x + x, from.y + y);
+            if (mask) {
+                uint32_t alpha = (colour >> 24) * (mask->pixel(maskX + x, maskY + y) >> 24) / 255;
+                colour = (colour & 0xFFFFFF) | alpha << 24;
+            }
             target.setPixel(toX + x, toY + y,
-                            mergeAlpha ? merge(target.pixel(toX + x, toY + y), colour)
-                                       : uint32_t(int(colour)));
+                            mergeAlpha ? merge(target.pixel(toX + x, toY + y), colour) : colour);
         }
     }
     changed(toX, toY, from.width, from.height);

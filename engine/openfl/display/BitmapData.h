@@ -1,6 +1,5 @@
 #pragma once
 
-#include "flixel/util/FlxColor.h"
 #include "openfl/display/BlendMode.h"
 #include "openfl/geom/Geometry.h"
 #include "platform/graphics/pending_image.h"
@@ -14,8 +13,7 @@ class DisplayObject;
 // only when somebody asks for them. A plain one is just a colour and a size until it is painted on.
 class BitmapData : public Object {
   public:
-    BitmapData(int width, int height, bool transparent = true,
-               flixel::util::FlxColor fillColor = flixel::util::FlxColor::WHITE);
+    BitmapData(int width, int height, bool transparent = true, int fillColor = 0xFFFFFFFF);
     HIDDEN explicit BitmapData(platform::Image image);
     HIDDEN explicit BitmapData(platform::PendingImage image);
     HIDDEN explicit BitmapData(platform::TextureRef texture);
@@ -29,9 +27,9 @@ class BitmapData : public Object {
     int get_height() const { return height_; }
     Ref<geom::Rectangle> get_rect() const { return make<geom::Rectangle>(0, 0, width_, height_); }
 
-    void fillRect(Ref<geom::Rectangle> rect, flixel::util::FlxColor colour); // replaces, alpha included
-    flixel::util::FlxColor getPixel32(int x, int y);                         // 0 outside
-    void setPixel32(int x, int y, flixel::util::FlxColor colour);
+    void fillRect(Ref<geom::Rectangle> rect, int colour); // replaces, alpha included
+    int getPixel32(int x, int y);                         // 0 outside
+    void setPixel32(int x, int y, int colour);
     void copyPixels(Ref<BitmapData> source, Ref<geom::Rectangle> rect, Ref<geom::Point> point,
                     Ref<BitmapData> alphaSource = nullptr, Ref<geom::Point> alphaPoint = nullptr,
                     bool mergeAlpha = false);
@@ -62,7 +60,7 @@ class BitmapData : public Object {
     }
 
     int width_ = 0, height_ = 0;
-    flixel::util::FlxColor plainColour = 0;
+    int plainColour = 0;
     platform::Image pixels;                // empty while the picture is plain, or only on the card
     std::future<platform::Image> decoding; // of the pixels, until somebody needs them
     platform::TextureRef texture_;

@@ -8,8 +8,6 @@
 
 namespace openfl::text {
 
-using flixel::util::FlxColor;
-
 TextField::TextField() { layOut(); }
 
 void TextField::layOut() {
@@ -25,7 +23,7 @@ String TextField::set_text(String value) {
     return value;
 }
 
-FlxColor TextField::set_textColor(FlxColor value) {
+int TextField::set_textColor(int value) {
     if (format->color != value) picture = nullptr;
     return format->color = value;
 }
@@ -57,7 +55,7 @@ double TextField::set_height(double value) { return boxHeight = value; }
 
 // With as many pixels as the window shows of it, so that enlarged letters stay sharp.
 void TextField::paint(double scale) {
-    platform::TextPicture painted = platform::paint(layout, unsigned(int(format->color)), 0, scale);
+    platform::TextPicture painted = platform::paint(layout, unsigned(format->color), 0, scale);
     picture = make<display::Bitmap>(make<display::BitmapData>(std::move(painted.image)));
     picture->x = painted.x / scale;
     picture->y = painted.y / scale;

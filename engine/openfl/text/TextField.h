@@ -7,12 +7,11 @@ namespace openfl::text {
 
 class TextFormat : public Object {
   public:
-    TextFormat(String font = nullptr, int size = 12,
-               flixel::util::FlxColor color = flixel::util::FlxColor::BLACK, String align = "left")
+    TextFormat(String font = nullptr, int size = 12, int color = 0xFF000000, String align = "left")
         : font(font), size(size), color(color), align(align) {}
     String font; // the name of a registered one
     int size;
-    flixel::util::FlxColor color;
+    int color;
     String align; // "left", "center", "right"
 };
 
@@ -22,15 +21,15 @@ class TextField : public display::DisplayObject {
     TextField();
 
     PROPERTY(String, text);
-    PROPERTY(flixel::util::FlxColor, textColor);
+    PROPERTY(int, textColor);
     PROPERTY(Ref<TextFormat>, defaultTextFormat); // reading gives a copy, writing copies in
     PROPERTY(bool, wordWrap);
     bool multiline = true, selectable = true;
 
     String get_text() const { return text_; }
     String set_text(String value);
-    flixel::util::FlxColor get_textColor() const { return format->color; }
-    flixel::util::FlxColor set_textColor(flixel::util::FlxColor value);
+    int get_textColor() const { return format->color; }
+    int set_textColor(int value);
     Ref<TextFormat> get_defaultTextFormat() const;
     Ref<TextFormat> set_defaultTextFormat(Ref<TextFormat> value);
     bool get_wordWrap() const { return wordWrap_; }

@@ -14,7 +14,7 @@ using lime::utils::AssetLibrary;
 Ref<AssetCache> Assets::cache = make<AssetCache>();
 Map<String, Ref<AssetLibrary>> Assets::libraries;
 Map<String, String> Assets::libraryPaths;
-Ref<flixel::util::FlxSignal> Assets::onChange = make<flixel::util::FlxSignal>();
+Ref<lime::utils::Signal> Assets::onChange = make<lime::utils::Signal>();
 
 template <class T> static void removeBelow(Map<String, T>& entries, const String& prefix) {
     for (const String& key : entries.keys())

@@ -32,7 +32,7 @@ class ALSO_NAMED("lime.utils.Assets") Assets {
     static Ref<AssetCache> cache;
     static Map<String, Ref<lime::utils::AssetLibrary>> libraries;
     static Map<String, String> libraryPaths; // name to the path of its manifest
-    static Ref<flixel::util::FlxSignal> onChange;
+    static Ref<lime::utils::Signal> onChange;
 
     static bool exists(String id, String type = nullptr);
     static Array<String> list(String type = nullptr);

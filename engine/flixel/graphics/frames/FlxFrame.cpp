@@ -1,5 +1,7 @@
 #include "flixel/graphics/frames/FlxFrame.h"
 
+#include "flixel/util/FlxColor.h"
+
 #include <algorithm>
 #include <cmath>
 

@@ -1,5 +1,7 @@
 #include "flixel/system/debug/interaction/tools/GraphicCursorCross.h"
 
+#include "flixel/util/FlxColor.h"
+
 namespace flixel::system::debug::interaction::tools {
 
 GraphicCursorCross::GraphicCursorCross() : BitmapData(11, 11, true, util::FlxColor::TRANSPARENT) {

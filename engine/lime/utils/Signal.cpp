@@ -1,28 +1,28 @@
-#include "flixel/util/FlxSignal.h"
+#include "lime/utils/Signal.h"
 
-namespace flixel::util {
+namespace lime::utils {
 
-void FlxSignal::add(Function listener) {
+void Signal::add(Function listener) {
     if (listener && !has(listener)) listeners.push(listener);
 }
 
-void FlxSignal::addOnce(Function listener) {
+void Signal::addOnce(Function listener) {
     if (!listener || has(listener)) return;
     listeners.push(listener);
     onceOnly.push(listener);
 }
 
-void FlxSignal::remove(Function listener) {
+void Signal::remove(Function listener) {
     listeners.remove(listener);
     onceOnly.remove(listener);
 }
 
-void FlxSignal::removeAll() {
+void Signal::removeAll() {
     listeners.clear();
     onceOnly.clear();
 }
 
-void FlxSignal::dispatchAll(Array<> arguments) {
+void Signal::dispatchAll(Array<> arguments) {
     for (Function listener : listeners.copy()) {
         if (!has(listener)) continue;
         if (onceOnly.contains(listener)) remove(listener);
@@ -30,4 +30,4 @@ void FlxSignal::dispatchAll(Array<> arguments) {
     }
 }
 
-} // namespace flixel::util
+} // namespace lime::utils
