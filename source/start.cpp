@@ -39,8 +39,8 @@ static int failToStart(const char* error) {
 }
 
 int main(int count, char** arguments) {
-    // Pictures of the software renderer come and go every frame; giving their memory back takes half its
-    // time.
+    // Pictures of the software renderer come and go every frame;
+    // giving their memory back takes half its time.
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
     for (int i = 1; i < count; ++i) Sys::arguments.push(arguments[i]);
     platform::SdlHost host;

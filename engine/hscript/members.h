@@ -2,8 +2,8 @@
 
 #include "hscript/machine.h"
 
-// Members, elements and calls, as scripts see them: unlike by-name access from elsewhere, using null is an
-// error.
+// Members, elements and calls, as scripts see them: unlike by-name
+// access from elsewhere, using null is an error.
 namespace hscript {
 
 inline Value getMember(const Value& object, FieldSite& site) {

@@ -5,8 +5,8 @@
 // What names in a script mean when they are neither locals nor variables of the script.
 namespace hscript {
 
-// `trace`, the basic types, and the classes that stand in no package. Null when there is nothing of that
-// name.
+// `trace`, the basic types, and the classes that stand in no
+// package. Null when there is nothing of that name.
 Value findOutside(Name name);
 
 // The class or enum with that full name, else null.

@@ -25,9 +25,8 @@ enum class Syntax : uint8_t {
     Constant,      // value
     Local,         // variable
     Global,        // name
-    QualifiedName, // the same as Fields; name: the first one, value: the whole path. A class (haxe.Json),
-                   // unless
-                   // there is such a variable
+    QualifiedName, // the same as Fields; name: the first one, value: the whole path. A class
+                   // (haxe.Json), unless there is such a variable
     Field,         // object; name
     SafeField,     // object; name. When the object is null, so is the whole surrounding Chain
     Chain,         // an expression with SafeFields

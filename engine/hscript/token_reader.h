@@ -82,8 +82,8 @@ class TokenReader {
         TokenReader& reader;
     };
 
-    // Types give their path, for the few places that can use it: Array<Int> gives "Array", a function type
-    // nothing.
+    // Types give their path, for the few places that can use it:
+    // Array<Int> gives "Array", a function type nothing.
     std::vector<Name> type() {
         Level level(*this);
         std::vector<Name> path;

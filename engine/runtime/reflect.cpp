@@ -19,8 +19,8 @@ class BoundMethod final : public FunctionBody {
         ScriptRights rights(asking);
         const bool isWithoutScript = asking != ScriptRights::Of::Game && !ScriptCall::isRunning();
         if (!isWithoutScript) return member->call(self.get(), arguments, count);
-        // A script has left it to the game, as a listener or a timer's callback, and nobody deals with its
-        // errors.
+        // A script has left it to the game, as a listener or a timer's
+        // callback, and nobody deals with its errors.
         try {
             return member->call(self.get(), arguments, count);
         } catch (const std::exception& error) {

@@ -5,8 +5,8 @@
 class String;
 
 // Held during each call from the game into a script, whatever its language. Such calls may nest, as a script
-// can reach code of the game that calls scripts again, but not without end: each level takes a part of the
-// stack.
+// can reach code of the game that calls scripts again, but not
+// without end: each level takes a part of the stack.
 //
 // A script that keeps the game waiting for many seconds, as an endless loop does, has to end with an error.
 // What counts is the work of the processor: time in which the player reads a message box is free.

@@ -1,8 +1,8 @@
 #include "api/lookup.h"
 #include "settings/Paths.h"
 
-// Texts that scripts make, under tags. The setters and getters reach those of the play state too, by their
-// names.
+// Texts that scripts make, under tags. The setters and getters
+// reach those of the play state too, by their names.
 
 using namespace api;
 using flixel::text::FlxText;

@@ -3,8 +3,8 @@
 #include "prelude.h"
 #include "settings/ClientPrefs.h"
 
-// Places in ClientPrefs::comboOffset, where the player moves what a hit shows: x, and y after it, which
-// grows upwards.
+// Places in ClientPrefs::comboOffset, where the player moves what
+// a hit shows: x, and y after it, which grows upwards.
 enum HIDDEN HitPiece { ratingOfHit = 0, digitsOfHit = 2, errorOfHit = 4 };
 // Into its place on the screen, `x` from the line along which they all stand.
 void placePiece(FlxObject& piece, double x, double y, HitPiece which);

@@ -2,8 +2,8 @@
 
 #include "prelude.h"
 
-// The small head of a character. Its owner chooses the face: 0 normal, 1 losing, 2 winning where there is
-// one.
+// The small head of a character. Its owner chooses the face: 0
+// normal, 1 losing, 2 winning where there is one.
 class HealthIcon : public FlxSprite {
   public:
     HealthIcon(String character = "bf", bool isPlayer = false, bool hasVictory = false);

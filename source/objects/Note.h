@@ -10,8 +10,8 @@
     type set_##name(type value) { return lazy_##name = value; }                                              \
     HIDDEN type lazy_##name = nullptr;
 
-// An arrow that glides to its receptor, or a piece of the hold behind it. Screens place it with a
-// PlayingField.
+// An arrow that glides to its receptor, or a piece of the hold
+// behind it. Screens place it with a PlayingField.
 class Note : public FlxSprite {
     inline static const String unrated = "unknown";
 

@@ -3,8 +3,8 @@
 #include "prelude.h"
 #include "shaders/ColorSwap.h"
 
-// The burst over a receptor after a good hit. It kills itself when it has burst, and is set up again for
-// another.
+// The burst over a receptor after a good hit. It kills itself
+// when it has burst, and is set up again for another.
 class NoteSplash : public FlxSprite {
   public:
     NoteSplash(double x = 0, double y = 0, int note = 0);

@@ -5,8 +5,8 @@
 
 namespace options {
 
-// The tinted picture and, over it, the drifting pattern, which goes on from where the hub's stands. Gives the
-// pattern.
+// The tinted picture and, over it, the drifting pattern, which goes
+// on from where the hub's stands. Gives the pattern.
 Ref<flixel::addons::display::FlxBackdrop> addPageBackdrop(FlxState& page);
 
 } // namespace options

@@ -2,8 +2,8 @@
 
 #include "screens/MusicBeatSubstate.h"
 
-// An empty sub-screen over the song. Lua scripts fill it and drive it: their hooks get the name it was opened
-// with.
+// An empty sub-screen over the song. Lua scripts fill it and drive
+// it: their hooks get the name it was opened with.
 class CustomSubstate : public MusicBeatSubstate {
   public:
     explicit CustomSubstate(String name);

@@ -2,8 +2,8 @@
 
 #include "prelude.h"
 
-// Waits for several things: hands out a function for each, and calls its own once all of them have been
-// called.
+// Waits for several things: hands out a function for each, and
+// calls its own once all of them have been called.
 class MultiCallback : public Object {
   public:
     explicit MultiCallback(Function callback, String logId = nullptr) : callback(callback), logId(logId) {}

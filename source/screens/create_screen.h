@@ -2,8 +2,8 @@
 
 #include "prelude.h"
 
-// A new screen of the class with this name, null when there is no such class. So screens open those of higher
-// floors.
+// A new screen of the class with this name, null when there is no
+// such class. So screens open those of higher floors.
 template <class... Arguments>
 Ref<FlxState> createScreen(const String& className, const Arguments&... arguments) {
     const Class* type = Class::resolve(className);

@@ -9,8 +9,8 @@ namespace kavo {
 // runs. F8 goes back to the screen before.
 class ScriptableState : public MusicBeatState {
   public:
-    // `name`: of the script file, null for the name of the screen's class. `primer`: gives the script more
-    // variables.
+    // `name`: of the script file, null for the name of the screen's
+    // class. `primer`: gives the script more variables.
     explicit ScriptableState(String name = nullptr, String folder = "states/extendable",
                              Function primer = nullptr);
 

@@ -15,8 +15,8 @@ class TembraHX : public IFlxDestroyable {
     explicit TembraHX(String path, Function primer = nullptr, int type = 0);
 
     inline static Array<String>& supportedFileTypes = scriptFileTypes;
-    // The player is asked before code runs that contains one of these. What stands here at the start counts
-    // always.
+    // The player is asked before code runs that contains one of
+    // these. What stands here at the start counts always.
     static Array<String> possiblyMaliciousCode;
     inline static Function println = Sys::println; // where their traces go
 
@@ -35,8 +35,8 @@ class TembraHX : public IFlxDestroyable {
     void traace(String text);
     void destroy() override; // the script's own function of that name is the owner's to call
 
-    // Shows what is wrong in a window when the code is `critical`. Without that and without a `path`, raises
-    // it.
+    // Shows what is wrong in a window when the code is `critical`.
+    // Without that and without a `path`, raises it.
     static Ref<hscript::Program> getExprFromString(String code, bool critical = false, String path = nullptr);
     static Record _dynamicify(Map<String> map);
 

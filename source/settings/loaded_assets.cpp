@@ -43,8 +43,8 @@ bool Paths::finds(const String& file, const String& type) { return !placeOf(file
 
 static bool isOfMod(const String& place) { return place.startsWith("mods/"); }
 
-// Gives what is held under the key, loaded when it is asked for the first time, and notes that the screen
-// uses it.
+// Gives what is held under the key, loaded when it is asked for
+// the first time, and notes that the screen uses it.
 template <class T, class F> static Ref<T> track(Map<String, Ref<T>>& held, const String& key, F load) {
     if (!held.exists(key)) held.set(key, load());
     Paths::localTrackedAssets.push(key);

@@ -5,8 +5,8 @@
 // Charts: "data/dad-battle/dad-battle-hard.json" is one song on one difficulty.
 //
 // A loaded chart is the record of its file. Every chart has "song", "bpm", "speed" and "notes" (sections,
-// each with its list "sectionNotes") and "events"; all else may be missing, and keys that nobody knows stay
-// in it.
+// each with its list "sectionNotes") and "events"; all else may
+// be missing, and keys that nobody knows stay in it.
 //   note  [milliseconds, lane 0 to 7, length of the hold, type]
 //   event [milliseconds, [[name, value 1, value 2], …]]
 class Song : public Object {

@@ -5,8 +5,8 @@
 // Stages: "stages/limo.json" says where the characters and the camera are.
 class StageData {
   public:
-    // The asset folder that the next screen searches first; set by loading a chart, taken by the screen
-    // switch.
+    // The asset folder that the next screen searches first; set
+    // by loading a chart, taken by the screen switch.
     inline static String forceNextDirectory;
     static void loadDirectory(Record chart);
 

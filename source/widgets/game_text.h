@@ -10,6 +10,6 @@ struct HIDDEN TextLook {
     FlxColor colour = FlxColor::WHITE;
 };
 
-// Letters of the game's font that stay in their place when the camera moves. `width`: 0 for as wide as the
-// text is.
+// Letters of the game's font that stay in their place when the
+// camera moves. `width`: 0 for as wide as the text is.
 Ref<text::FlxText> makeText(double x, double y, double width, const String& text, const TextLook& look);

@@ -85,8 +85,7 @@ TEST_F(EffectsTest, ChangeSinglePixelsAsReckonedByHand) {
         {"PulseEffect", {1, 0, 1}, {{"uampmul", 1}}, white, 0, 0, {0.479, 0, 0, 1}},
         {"PulseEffect", {1, 0, 1}, {{"uampmul", 0.5}}, white, 0, 0, {0.740, 0.302, 0.5, 1}},
         {"VCRDistortionEffect", {1}, {}, plain(FlxColor::BLACK, 3, 3), 1, 1, {0.0295, 0.0295, 0.0295, 0.95}},
-        {"VCRDistortionEffect", {1}, {}, plain(FlxColor::WHITE, 128, 3), 0, 1, nothing}, // beyond the
-                                                                                         // screen's curve
+        {"VCRDistortionEffect", {1}, {}, plain(FlxColor::WHITE, 128, 3), 0, 1, nothing}, // past the curve
         {"BuildingEffect", {}, {{"alphaShit", 0.3}}, plain(0xFF808080), 0, 0, {0.2, 0.2, 0.2, 0.7}},
         {"BuildingEffect", {}, {{"alphaShit", 0.3}}, plain(0), 0, 0, nothing},
         {"GrainEffect", {1.6, 1, false}, {}, plain(0), 0, 0, black},

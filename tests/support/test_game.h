@@ -28,8 +28,8 @@ class TestGame : public Player {
     platform::Image picture;
 };
 
-// A picture drawn with letters, row by row: "R" red, "G" green, "B" blue, "W" white, "K" black, "."
-// transparent.
+// A picture drawn with letters, row by row: "R" red, "G" green,
+// "B" blue, "W" white, "K" black, "." transparent.
 Ref<openfl::display::BitmapData> bitmapOf(std::initializer_list<const char*> rows);
 // The same letters for what is shown in a box of a picture; "?" for every other colour.
 std::vector<std::string> lettersOf(const platform::Image& picture, int x, int y, int width, int height);

@@ -26,8 +26,8 @@ class FlxSoundGroup : public Object {
     double volume_;
 };
 
-// One track. Heard as loud as own volume x group volume x overall volume. Without data every call works and
-// is silent.
+// One track. Heard as loud as own volume x group volume x overall
+// volume. Without data every call works and is silent.
 class FlxSound : public FlxBasic {
   public:
     FlxSound();

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "lime/utils/Signal.h"
 #include "lime/app/Future.h"
+#include "lime/utils/Signal.h"
 
 namespace lime::utils {
 
-// Names the folder of a library. The file that it is named after need not exist: a library holds what its
-// folder holds.
+// Names the folder of a library. The file that it is named after
+// need not exist: a library holds what its folder holds.
 class AssetManifest : public Object {
   public:
     String name, rootPath;

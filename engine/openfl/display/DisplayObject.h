@@ -63,8 +63,8 @@ class DisplayObject : public events::EventDispatcher {
     // The smallest box, in the target's space, around the corners of everything shown.
     Ref<geom::Rectangle> getBounds(Ref<DisplayObject> target) const;
 
-    // Every rendered frame, visible or not, also while the game stands still. Whole milliseconds since the
-    // last.
+    // Every rendered frame, visible or not, also while the game
+    // stands still. Whole milliseconds since the last.
     virtual void __enterFrame(int deltaTime) {}
 
     HIDDEN geom::Matrix placement() const; // into the parent's space
@@ -149,8 +149,8 @@ class Stage : public DisplayObjectContainer {
     double frameRate = 60;
     void __setLogicalSize(int width, int height) {} // the overlay stays in window pixels
 
-    // One displayed frame: "enterFrame" listeners (the game's own step is the first), then __enterFrame of
-    // all.
+    // One displayed frame: "enterFrame" listeners (the game's own
+    // step is the first), then __enterFrame of all.
     HIDDEN void frame(int deltaTime);
 };
 

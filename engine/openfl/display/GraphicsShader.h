@@ -4,8 +4,8 @@
 
 namespace openfl::display {
 
-// A shader that draws pictures. The renderer fills these parameters in every draw, over whatever stands in
-// them.
+// A shader that draws pictures. The renderer fills these parameters
+// in every draw, over whatever stands in them.
 class GraphicsShader : public Shader {
   public:
     PROPERTY(Ref<ShaderInput>, bitmap);

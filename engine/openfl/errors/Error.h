@@ -4,8 +4,8 @@
 
 namespace openfl::errors {
 
-// An error as a value that scripts throw and catch. C++ code: raise(make<ArgumentError>("Invalid loop
-// mode")).
+// An error as a value that scripts throw and catch. C++ code:
+// raise(make<ArgumentError>("Invalid loop mode")).
 class Error : public Object {
   public:
     Error(String message = "", int errorID = 0) : message(message), errorID(errorID) {}

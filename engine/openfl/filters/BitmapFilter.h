@@ -25,8 +25,8 @@ class ShaderFilter : public BitmapFilter {
     const platform::Effect* effect() override { return shader ? shader->effect() : nullptr; }
 };
 
-// Rows red, green, blue, alpha; columns times red, green, blue, alpha, plus an offset. Channels count 0 to
-// 255.
+// Rows red, green, blue, alpha; columns times red, green, blue,
+// alpha, plus an offset. Channels count 0 to 255.
 class ColorMatrixFilter : public BitmapFilter {
   public:
     explicit ColorMatrixFilter(Array<double> matrix = nullptr);
@@ -42,8 +42,8 @@ class ColorMatrixFilter : public BitmapFilter {
 };
 
 // Draws what `content` draws, through all filters in turn, into an area of the present target. With filters
-// the content is drawn on a picture of the area's size, from (0, 0); without any it is drawn as it is, at no
-// cost.
+// the content is drawn on a picture of the area's size, from (0,
+// 0); without any it is drawn as it is, at no cost.
 void renderFiltered(platform::Renderer& renderer, const Array<Ref<BitmapFilter>>& filters,
                     const platform::Rect& area, const std::function<void()>& content);
 

@@ -15,8 +15,8 @@ class Font : public Object {
     static void registerFont(Ref<Font> font);
     static Ref<Font> find(String nameOrPath); // null: not registered
 
-    // A registered name, an asset id or a file; never null: what is missing or broken is a log line and the
-    // built-in font.
+    // A registered name, an asset id or a file; never null: what is
+    // missing or broken is a log line and the built-in font.
     HIDDEN static platform::FontRef open(const String& nameOrPath);
 };
 

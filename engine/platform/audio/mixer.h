@@ -21,8 +21,8 @@ class Mixer {
 
     int sampleRate() const { return sampleRate_; }
 
-    // Who plays the result and knows what is heard of it. With null, whoever calls render() hears everything
-    // at once.
+    // Who plays the result and knows what is heard of it. With null,
+    // whoever calls render() hears everything at once.
     void setOutput(std::unique_ptr<Output> output);
 
     // Applies all changes since the last call in one go: what starts here starts on the same sample. The game

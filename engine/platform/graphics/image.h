@@ -44,8 +44,8 @@ class Image {
     std::uint32_t pixel(int x, int y) const;
     void setPixel(int x, int y, std::uint32_t argb);
 
-    // Replaces pixels, alpha included. What lies outside either picture is left out. A picture may be copied
-    // within itself.
+    // Replaces pixels, alpha included. What lies outside either picture
+    // is left out. A picture may be copied within itself.
     void fill(int x, int y, int width, int height, std::uint32_t argb);
     void copy(const Image& source, int sourceX, int sourceY, int width, int height, int x, int y);
 

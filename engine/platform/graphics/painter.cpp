@@ -194,8 +194,8 @@ static Area bounds(const Vertex* corners, const Area& clip) {
             within(std::ceil(bottom), clip.y, clip.height) - y};
 }
 
-// Draws the quad on a sheet of its own, copies what lies below it, and lays the mixture of both over the
-// target.
+// Draws the quad on a sheet of its own, copies what lies below
+// it, and lays the mixture of both over the target.
 void Painter::mix(const Run& run, const Batch& batch, const Target& target) {
     Area area = toFramebuffer(bounds(&batch.vertices[run.firstVertex], target.clip), target);
     if (area.width <= 0 || area.height <= 0) return;

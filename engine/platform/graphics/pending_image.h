@@ -10,8 +10,8 @@ struct PendingImage {
     int width = 0, height = 0;
     std::future<Image> pixels; // of exactly this size
 
-    // As `Image::load`. Only whole png files are left to another thread: a damaged one has to be refused at
-    // once.
+    // As `Image::load`. Only whole png files are left to another
+    // thread: a damaged one has to be refused at once.
     static std::optional<PendingImage> load(const std::string& path);
 };
 

@@ -7,8 +7,8 @@
 
 namespace platform {
 
-// Leaves new elements as memory comes: clearing 64 MB that a decoder fills anyway costs as much as a third of
-// the decoding.
+// Leaves new elements as memory comes: clearing 64 MB that a decoder
+// fills anyway costs as much as a third of the decoding.
 template <class T> struct UninitialisedAllocator : std::allocator<T> {
     template <class U> struct rebind { using other = UninitialisedAllocator<U>; };
     template <class U> void construct(U* place) noexcept { ::new (static_cast<void*>(place)) U; }

@@ -57,8 +57,8 @@ struct Quad {
     Matrix matrix;              // takes (0, 0)..(source.width, source.height) to its place in the view
     Colour multiplier;
     Colour offset{0, 0, 0, 0}; // added after multiplying, 0..255
-    // Hue is turned (in full turns), saturation added, brightness multiplied by 1 + the value. All 0: no
-    // change.
+    // Hue is turned (in full turns), saturation added, brightness
+    // multiplied by 1 + the value. All 0: no change.
     float hue = 0, saturation = 0, brightness = 0;
     Blend blend = Blend::Normal;
     bool smooth = false;
@@ -83,8 +83,8 @@ struct Corner {
 class Renderer {
   public:
     // Needs a current OpenGL 2.1 context with framebuffers. Otherwise null, and a log line that says what is
-    // missing. The context must outlive it. The latest renderer is the current one, to which new textures
-    // belong.
+    // missing. The context must outlive it. The latest renderer is
+    // the current one, to which new textures belong.
     static std::unique_ptr<Renderer> create();
     ~Renderer();
     Renderer(const Renderer&) = delete;

@@ -35,8 +35,8 @@ struct TextLayout {
 };
 
 // "\n" starts a line; "\r" and "\t" draw nothing and take no width. `width`: of the box; 0 makes it as wide
-// as the longest line. In a given width lines break between words, and inside a word that is longer than a
-// line.
+// as the longest line. In a given width lines break between words,
+// and inside a word that is longer than a line.
 TextLayout layOut(std::string_view text, const TextStyle& style, Alignment alignment, double width = 0,
                   bool breaksLines = true);
 

@@ -31,8 +31,8 @@ class EReg : public Object {
     };
     bool find(const String& text, size_t from, size_t end);
     Range group(int index) const;
-    // Calls action(start of the text before the match, match) for each match, and gives the start of the
-    // rest.
+    // Calls action(start of the text before the match, match) for
+    // each match, and gives the start of the rest.
     template <class Action> size_t eachMatch(const String& text, Action action);
 
     void* code;

@@ -37,8 +37,8 @@ void FlxBackdrop::drawOn(FlxCamera& camera) {
     Row columns(repeatAxes & FlxAxes::X, left, width, stepX, area.left, area.right);
     Row rows(repeatAxes & FlxAxes::Y, top, height, stepY, area.top, area.bottom);
 
-    // A speck, or a view from far away: nobody could tell the pictures apart, and drawing them would take for
-    // ever.
+    // A speck, or a view from far away: nobody could tell the pictures
+    // apart, and drawing them would take for ever.
     constexpr double most = 100'000;
     if (!(columns.count() * rows.count() <= most)) return;
 

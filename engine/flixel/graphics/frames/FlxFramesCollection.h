@@ -55,8 +55,8 @@ class FlxTileFrames : public FlxFramesCollection {
     static Ref<FlxTileFrames> fromGraphic(Ref<FlxGraphic> graphic, Ref<math::FlxPoint> tileSize);
 };
 
-// A sheet with a list of frames. `description` is the text itself or an asset id. Null when it makes no
-// sense.
+// A sheet with a list of frames. `description` is the text
+// itself or an asset id. Null when it makes no sense.
 class FlxAtlasFrames : public FlxFramesCollection {
   public:
     explicit FlxAtlasFrames(Ref<FlxGraphic> parent);

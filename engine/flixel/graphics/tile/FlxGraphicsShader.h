@@ -5,8 +5,8 @@
 namespace flixel::graphics::tile {
 
 // Draws sprites. Every text of one begins with the standard declarations, among them flixel_texture2D(). In
-// them stand the markers "#pragma version" and "#pragma precision", which are replaced when the program is
-// built.
+// them stand the markers "#pragma version" and "#pragma precision",
+// which are replaced when the program is built.
 class FlxGraphicsShader : public openfl::display::GraphicsShader {
   public:
     FlxGraphicsShader(); // draws normally

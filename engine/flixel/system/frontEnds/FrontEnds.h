@@ -26,8 +26,8 @@ class CameraFrontEnd : public Object {
 class BitmapFrontEnd : public Object {
   public:
     Map<String, Ref<graphics::FlxGraphic>> _cache;
-    // `source`: a graphic, a bitmap or an asset id. What the key holds already is given; null when loading
-    // fails.
+    // `source`: a graphic, a bitmap or an asset id. What the key
+    // holds already is given; null when loading fails.
     Ref<graphics::FlxGraphic> add(Value source, bool unique = false, String key = nullptr);
     Ref<graphics::FlxGraphic> get(String key) const { return _cache.get(key); }
     bool checkCache(String key) const { return _cache.exists(key); }
@@ -35,8 +35,8 @@ class BitmapFrontEnd : public Object {
     void remove(Ref<graphics::FlxGraphic> graphic);
     void removeByKey(String key);
     void clearCache(); // all but `persist`, at a screen switch
-    // A rectangle of one colour. Equal ones share a graphic, which lives outside the map unless it gets a
-    // key.
+    // A rectangle of one colour. Equal ones share a graphic, which
+    // lives outside the map unless it gets a key.
     HIDDEN Ref<graphics::FlxGraphic> plain(int width, int height, util::FlxColor colour, bool unique,
                                            String key);
 
