@@ -17,6 +17,13 @@ void GameOverSubstate::resetVariables() {
     endSoundName = "gameOverEnd";
 }
 
+void GameOverSubstate::usePixelArt() {
+    characterName = "bf-pixel-dead";
+    deathSoundName = "mtt_loss_sfx-pixel";
+    loopSoundName = "gameOver-pixel";
+    endSoundName = "gameOverEnd-pixel";
+}
+
 GameOverSubstate::GameOverSubstate(double x, double y, double, double) {
     PlayState::get_instance()->setOnLuas("inGameOver", true);
     Conductor::songPosition = 0;
@@ -68,7 +75,8 @@ void GameOverSubstate::watchFall() {
     }
     if (!fall->finished || playingDeathSound || boyfriend->startedDeath) return;
     if (!isEnding && !isLeaving) {
-        if (auto taunt = stageNamed(PlayState::SONG.stage).taunt) play(taunt());
+        auto taunt = stageNamed(PlayState::SONG.stage).taunt;
+        if (Ref<openfl::media::Sound> words = taunt ? taunt() : nullptr) play(words);
         else coolStartDeath();
     }
     boyfriend->startedDeath = true;

@@ -12,6 +12,7 @@ class GameOverSubstate : public MusicBeatSubstate {
     inline static String characterName = "bf-dead", deathSoundName = "mtt_loss_sfx",
                          loopSoundName = "gameOver", endSoundName = "gameOverEnd";
     static void resetVariables();
+    HIDDEN static void usePixelArt();
     inline static Ref<GameOverSubstate> instance; // the last one that was opened
 
     Ref<Boyfriend> boyfriend;

@@ -2,15 +2,19 @@
 
 #include "objects/props/BGSprite.h"
 
-// A still picture of a stage.
+constexpr bool DETAIL = true; // left out at low quality
+
+// A piece of a stage and where it stands.
 struct HIDDEN Prop {
     const char* image;
     double x, y;
     double scrollX = 1, scrollY = 1;
     double scale = 1;
-    bool isDetail = false; // left out at low quality
+    bool isDetail = false;
     bool flipX = false;
 };
-Ref<BGSprite> addProp(FlxState& screen, const Prop& prop); // null when it is left out
+// With the name of an animation the image is a sheet. Null when the prop is left out.
+Ref<BGSprite> addProp(FlxState& screen, const Prop& prop, const char* animation = nullptr,
+                      bool loops = false);
 
 void addDefaultStage(FlxState& screen); // that of songs which name none

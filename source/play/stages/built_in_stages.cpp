@@ -3,10 +3,10 @@
 #include "settings/ClientPrefs.h"
 
 extern const BuiltInStage limoStage, mallStage, mallEvilStage, phillyStage, schoolStage, schoolEvilStage,
-    stageStage, tankStage;
+    spookyStage, stageStage, tankStage;
 
 static const BuiltInStage* const stages[] = {
-    &stageStage,    &phillyStage, &limoStage,       &mallStage,
+    &stageStage,    &spookyStage, &phillyStage,     &limoStage, &mallStage,
     &mallEvilStage, &schoolStage, &schoolEvilStage, &tankStage,
 };
 static const BuiltInStage bare;

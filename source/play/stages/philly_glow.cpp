@@ -75,7 +75,7 @@ static void burst(PlayState& play) {
     constexpr int ROWS = 3;
     constexpr double WIDTH = 2000;
     play.phillyGlowGradient->bop();
-    if (ClientPrefs::lowQuality) return;
+    if (ClientPrefs::lowQuality || !play.phillyGlowGradient->visible) return;
     int count = FlxG::random->int_(8, 12);
     double distance = WIDTH / count;
     FlxColor colour = play.phillyLightsColors[play.curLightEvent];

@@ -1,4 +1,45 @@
+#include "play/GameOverSubstate.h"
 #include "play/stages/built_in_stages.h"
+#include "settings/CoolUtil.h"
+#include "settings/Paths.h"
+
+static void stretch(FlxSprite& layer, int width) {
+    layer.antialiasing = false;
+    layer.setGraphicSize(width);
+    layer.updateHitbox();
+}
+
+static void addTrees(PlayState& play, int width) {
+    Ref<FlxSprite> trees = play.add(make<FlxSprite>(-580, -800));
+    trees->frames = Paths::getPackerAtlas("weeb/weebTrees");
+    trees->animation->add("treeLoop", CoolUtil::numberArray(19), 12);
+    trees->animation->play("treeLoop");
+    trees->scrollFactor.set(0.85, 0.85);
+    stretch(*trees, width);
+}
+
+static void build(PlayState& play) {
+    GameOverSubstate::usePixelArt();
+    Ref<BGSprite> sky = addProp(play, {"weeb/weebSky", 0, 0, 0.1, 0.1});
+    const int width = int(sky->width * PlayState::daPixelZoom);
+    stretch(*sky, width);
+    stretch(*addProp(play, {"weeb/weebSchool", -200, 0, 0.6, 0.9}), width);
+    stretch(*addProp(play, {"weeb/weebStreet", -200, 0, 0.95, 0.95}), width);
+    if (Ref<BGSprite> trees = addProp(play, {"weeb/weebTreesBack", -30, 130, 0.9, 0.9, 1, DETAIL}))
+        stretch(*trees, int(width * 0.8));
+    addTrees(play, int(width * 1.4));
+    if (Ref<BGSprite> petals =
+            addProp(play, {"weeb/petals", -200, -40, 0.85, 0.85, 1, DETAIL}, "PETALS ALL", true))
+        stretch(*petals, width);
+    if (ClientPrefs::lowQuality) return;
+    play.bgGirls = play.add(make<BackgroundGirls>(-100, 190));
+    play.bgGirls->scrollFactor.set(0.9, 0.9);
+    stretch(*play.bgGirls, int(play.bgGirls->width * PlayState::daPixelZoom));
+}
+
+static void beatHit(PlayState& play) {
+    if (play.bgGirls) play.bgGirls->dance();
+}
 
 static const BuiltInEvent events[] = {{
     .name = "BG Freaks Expression",
@@ -6,4 +47,5 @@ static const BuiltInEvent events[] = {{
     .hasProps = [](const PlayState& play) { return bool(play.bgGirls); },
 }};
 
-extern const BuiltInStage schoolStage = {.name = "school", .girlfriend = "gf-pixel", .events = events};
+extern const BuiltInStage schoolStage = {
+    .name = "school", .girlfriend = "gf-pixel", .events = events, .build = build, .beatHit = beatHit};

@@ -1,8 +1,35 @@
+#include "flixel/addons/effects/FlxTrail.h"
+#include "play/GameOverSubstate.h"
 #include "play/stages/built_in_stages.h"
+#include "settings/ClientPrefs.h"
+
+static void build(PlayState& play) {
+    GameOverSubstate::usePixelArt();
+    Ref<BGSprite> school =
+        ClientPrefs::lowQuality
+            ? addProp(play, {"weeb/animatedEvilSchool_low", 400, 200, 0.8, 0.9})
+            : addProp(play, {"weeb/animatedEvilSchool", 400, 200, 0.8, 0.9}, "background 2", true);
+    school->scale.set(6, 6);
+    school->antialiasing = false;
+
+    play.bgGhouls = addProp(play, {"weeb/bgGhouls", -100, 190, 0.9, 0.9, PlayState::daPixelZoom, DETAIL},
+                            "BG freaks glitch instance");
+    if (!play.bgGhouls) return;
+    play.bgGhouls->visible = play.bgGhouls->antialiasing = false;
+}
+
+static void addTrail(PlayState& play) {
+    using flixel::addons::effects::FlxTrail;
+    play.addBehindDad(make<FlxTrail>(play.dad, nullptr, 4, 24, 0.3, 0.069));
+}
 
 static void showGhouls(PlayState& play, const String&, const String&) {
     play.bgGhouls->dance(true);
     play.bgGhouls->visible = true;
+}
+
+static void hideGhouls(PlayState& play, double) {
+    if (play.bgGhouls && play.bgGhouls->animation->finished) play.bgGhouls->visible = false;
 }
 
 static const BuiltInEvent events[] = {{
@@ -12,4 +39,10 @@ static const BuiltInEvent events[] = {{
 }};
 
 extern const BuiltInStage schoolEvilStage = {
-    .name = "schoolEvil", .girlfriend = "gf-pixel", .events = events};
+    .name = "schoolEvil",
+    .girlfriend = "gf-pixel",
+    .events = events,
+    .build = build,
+    .charactersReady = addTrail,
+    .update = hideGhouls,
+};
