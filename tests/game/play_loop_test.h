@@ -25,10 +25,10 @@ class PlayLoop : public GameTest {
     }
 
     void open(const std::vector<PlannedNote>& notes) { openSections({section(notes, 100, true)}); }
-    void openSections(const Array<>& sections, const char* opponent = "dad") {
+    void openSections(const Array<>& sections, const char* opponent = "dad", const char* stage = "stage") {
         PlaySession::SONG = Record{{"song", "silence"}, {"bpm", 120},          {"speed", 1},
                                    {"notes", sections}, {"events", Array<>()}, {"needsVoices", true},
-                                   {"stage", "stage"},  {"player1", "bf"},     {"player2", opponent}};
+                                   {"stage", stage},    {"player1", "bf"},     {"player2", opponent}};
         FlxG::switchState(make<PlayState>());
         frame();
         ASSERT_TRUE(player->isCurrent("PlayState"));

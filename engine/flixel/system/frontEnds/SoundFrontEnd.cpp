@@ -117,7 +117,9 @@ Ref<FlxSound> SoundFrontEnd::play(Value source, double volume, bool looped, Ref<
     if (source.isText()) source = cache(source.text());
     Ref<FlxSound> sound = takeFromPool();
     sound->loadEmbedded(source, looped, autoDestroy, onComplete);
-    return loadHelper(sound, volume, group, true);
+    loadHelper(sound, volume, group, true);
+    if (autoDestroy && !sound->buffer) sound->exists = false; // else it waits for its end for ever
+    return sound;
 }
 
 Ref<FlxSound> SoundFrontEnd::stream(String url, double volume, bool looped, Ref<sound::FlxSoundGroup> group,

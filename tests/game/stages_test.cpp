@@ -1,0 +1,113 @@
+#include "game/play_loop_test.h"
+#include "shell/Achievements.h"
+
+namespace {
+
+struct StagesTest : PlayLoop {
+    StagesTest() {
+        player->fps(30);
+        Achievements::achievementsMap.set("roadkill_enthusiast", true);
+    }
+    void openStage(const char* stage) {
+        openSections({section({}, 100, true)}, "dad", stage);
+        play()->practiceMode = true;
+    }
+    static void event(const char* name, const char* value = "") { play()->triggerEventNote(name, value, ""); }
+};
+
+// None of them has a single picture here.
+struct EveryStage : StagesTest, testing::WithParamInterface<const char*> {};
+
+TEST_P(EveryStage, PlaysAtEveryQualityWhateverHappens) {
+    struct {
+        bool lowQuality, optimization;
+    } qualities[] = {{false, false}, {true, false}, {false, true}};
+    for (auto [lowQuality, optimization] : qualities) {
+        ClientPrefs::lowQuality = lowQuality;
+        ClientPrefs::optimization = optimization;
+        openStage(GetParam());
+        playUntil(1000);
+        play()->lightningStrikeShit();
+        play()->fastCarDrive();
+        play()->trainStart();
+        for (const char* name : {"Kill Henchmen", "Trigger BG Ghouls", "BG Freaks Expression", "Hey!"})
+            event(name);
+        for (const char* step : {"1", "2", "0", "2"}) event("Philly Glow", step);
+        player->press("ENTER");
+        ASSERT_TRUE(player->isCurrent("PauseSubState"));
+        player->press("ENTER");
+        playUntil(8000);
+        EXPECT_TRUE(player->isCurrent("PlayState"));
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, EveryStage,
+                         testing::Values("stage", "spooky", "philly", "limo", "mall", "mallEvil", "school",
+                                         "schoolEvil", "tank"));
+
+TEST_F(StagesTest, TheCarIsAsFastAtEveryFrameRate) {
+    openStage("limo");
+    playUntil(100);
+    for (double rate : {15, 60, 240}) {
+        player->fps(rate);
+        play()->fastCarDrive();
+        double start = play()->fastCar->x;
+        player->wait(0.2);
+        EXPECT_NEAR(play()->fastCar->x - start, 35100 * 0.2, 4500 * 0.2 + 1) << rate;
+        player->wait(2);
+        EXPECT_TRUE(play()->fastCarCanDrive);
+    }
+}
+
+TEST_F(StagesTest, SweptDancersAreReplacedAndNothingPilesUp) {
+    openStage("limo");
+    playUntil(100);
+    int sounds = 0;
+    for (int pass = 0; pass < 3; ++pass) {
+        event("Kill Henchmen");
+        event("Kill Henchmen"); // one at a time
+        player->wait(0.3);
+        EXPECT_GT(play()->grpLimoDancers->at(0)->x, FlxG::width);
+        player->wait(6);
+        EXPECT_EQ(play()->limoKillingState, 0);
+        EXPECT_EQ(play()->bgLimo->x, -150);
+        EXPECT_EQ(play()->grpLimoDancers->at(0)->x, 130);
+        EXPECT_EQ(play()->grpLimoParticles->length, 0);
+        if (pass == 1) sounds = FlxG::sound->list->length;
+    }
+    EXPECT_EQ(Achievements::henchmenDeath, 3);
+    EXPECT_EQ(FlxG::sound->list->length, sounds);
+}
+
+TEST_F(StagesTest, TheTrainComesWithItsSoundAndGoes) {
+    write("assets/sounds/train_passes.ogg", silentMusic(8));
+    openStage("philly");
+    playUntil(100);
+    for (int pass = 0; pass < 2; ++pass) {
+        play()->trainStart();
+        player->wait(4);
+        player->press("ENTER");
+        player->wait(3);
+        player->press("ENTER"); // it has waited
+        EXPECT_FALSE(play()->startedMoving);
+        player->wait(1);
+        EXPECT_TRUE(play()->startedMoving);
+        player->wait(3.5);
+        EXPECT_FALSE(play()->trainMoving);
+        EXPECT_EQ(play()->phillyTrain->x, FlxG::width + 200);
+    }
+}
+
+TEST_F(StagesTest, SpecksOfTheGlowFadeAway) {
+    openStage("philly");
+    play()->eventPushed({{"event", "Philly Glow"}});
+    event("Philly Glow", "2"); // nothing glows yet
+    EXPECT_EQ(play()->phillyGlowParticles->length, 0);
+    event("Philly Glow", "1");
+    event("Philly Glow", "2");
+    EXPECT_GE(play()->phillyGlowParticles->length, 24);
+    player->wait(3);
+    EXPECT_EQ(play()->phillyGlowParticles->length, 0);
+}
+
+} // namespace
