@@ -42,8 +42,7 @@ int scrolledRows(Controls& controls, double& holdTime, double elapsed) {
 }
 
 Ref<FlxSprite> storyBackdrop() {
-    Ref<FlxSprite> backdrop = make<FlxSprite>(0, 0, Paths::image("menuDesat"));
-    backdrop->color = 0xFF2B2554;
+    Ref<FlxSprite> backdrop = menuBackdrop(0xFF2B2554);
     backdrop->y = FlxG::height - backdrop->height;
     return backdrop;
 }
