@@ -39,7 +39,9 @@ double KeyPair::running(double& holdTime, double elapsed) const {
 
 int KeyPair::steps(double& holdTime, double elapsed) const {
     constexpr double PER_SECOND = 10;
-    double ran = std::abs(running(holdTime, elapsed)), all = std::max(holdTime - PATIENCE, 0.0);
-    int repeats = int(all * PER_SECOND) - int((all - ran) * PER_SECOND);
-    return pressed() + repeats * (isLess ? -1 : 1);
+    auto repeats = [&] { return holdTime > PATIENCE ? 1 + int((holdTime - PATIENCE) * PER_SECOND) : 0; };
+    if (pressed() != 0) holdTime = 0;
+    int before = repeats();
+    running(holdTime, elapsed);
+    return pressed() + std::max(repeats() - before, 0) * (isLess ? -1 : 1);
 }
