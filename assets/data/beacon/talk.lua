@@ -1,0 +1,1 @@
+function onCreate() addLuaScript('data/undertow/talk') end
