@@ -6,6 +6,7 @@
 #include "shell/DiscordClient.h"
 #include "song/PlaySession.h"
 #include "widgets/game_text.h"
+#include "widgets/menu_parts.h"
 
 using flixel::addons::ui::FlxUIInputText;
 using flixel::addons::ui::FlxUINumericStepper;
@@ -16,7 +17,7 @@ namespace editors {
 // ---- opening ----
 
 void DialogueEditorState::create() {
-    FlxG::camera->bgColor = 0xFF808080;
+    add(menuBackdrop(BACKDROP));
     defaultLine = DialogueLine{Record{{"sound", ""},
                                       {"speed", DEFAULT_SPEED},
                                       {"portrait", DialogueCharacter::DEFAULT_CHARACTER},
@@ -75,11 +76,9 @@ void DialogueEditorState::addDialogueLineUI() {
 
 // ---- what is seen ----
 
-static int wrap(int index, int count) { return index < 0 ? count - 1 : index >= count ? 0 : index; }
-
 void DialogueEditorState::changeText(int change) {
     const int lines = dialogueFile.dialogue.length;
-    curSelected = wrap(curSelected + change, lines);
+    curSelected = wrapRow(curSelected + change, lines);
     selectedText->text = "Line: ("_s + (curSelected + 1) + " / " + lines + ") - Press A or D to scroll";
     characterInputText->text = line().portrait;
     lineInputText->text = line().text.replace("\n", "\\n");
@@ -132,7 +131,7 @@ void DialogueEditorState::showExpression() {
 void DialogueEditorState::changeExpression(int change) {
     const Array<PortraitAnimation> expressions = character->jsonFile.animations;
     if (expressions.length == 0) return;
-    const PortraitAnimation chosen = expressions[wrap(curAnim + change, expressions.length)];
+    const PortraitAnimation chosen = expressions[wrapRow(curAnim + change, expressions.length)];
     if (chosen.isNull()) return;
     line().expression = chosen.anim;
     character->playAnim(chosen.anim, daText->finishedText);

@@ -11,6 +11,7 @@ class DialogueEditorState : public MusicBeatState {
   public:
     inline static String DEFAULT_TEXT = "coolswag", DEFAULT_BUBBLETYPE = "normal";
     inline static double DEFAULT_SPEED = 0.05;
+    HIDDEN static constexpr FlxColor BACKDROP = 0xFF9A9AB8; // also where portraits are made
 
     Ref<DialogueCharacter> character;
     Ref<FlxSprite> box;

@@ -1,8 +1,10 @@
 #include "editors/DialogueCharacterEditorState.h"
+#include "editors/DialogueEditorState.h"
 #include "editors/MasterEditorMenu.h"
 #include "settings/content_files.h"
 #include "shell/DiscordClient.h"
 #include "widgets/game_text.h"
+#include "widgets/menu_parts.h"
 
 namespace editors {
 
@@ -25,6 +27,7 @@ const String DialogueCharacterEditorState::TIP_TEXT_OFFSET =
 
 void DialogueCharacterEditorState::create() {
     addCameras();
+    add(menuBackdrop(DialogueEditorState::BACKDROP))->cameras = {FlxG::cameras->list[0]};
     mainGroup = add(make<FlxSpriteGroup>());
     hudGroup = add(make<FlxSpriteGroup>());
     character = mainGroup->add(make<DialogueCharacter>());
@@ -48,10 +51,10 @@ void DialogueCharacterEditorState::create() {
 void DialogueCharacterEditorState::addCameras() {
     camGame = make<FlxCamera>();
     camHUD = make<FlxCamera>();
-    camGame->bgColor = 0xFF808080;
-    camHUD->bgColor = FlxColor::TRANSPARENT;
+    camGame->bgColor = camHUD->bgColor = FlxColor::TRANSPARENT;
     FlxG::cameras->reset(camGame);
     FlxG::cameras->add(camHUD, false);
+    FlxG::cameras->insert(make<FlxCamera>(), 0, false); // of the backdrop, which stays where it is
 }
 
 void DialogueCharacterEditorState::addTexts() {
@@ -98,13 +101,11 @@ void DialogueCharacterEditorState::updateTextBox() {
     DialogueBoxVexil::showBubble(box, *character, "normal");
 }
 
-static int wrap(int index, int count) { return index < 0 ? count - 1 : index >= count ? 0 : index; }
-
 void DialogueCharacterEditorState::browse(int change) {
     const Array<PortraitAnimation> expressions = file().animations;
     animText->text = "ERROR! NO ANIMATIONS FOUND";
     if (expressions.length == 0) return;
-    curAnim = wrap(curAnim + change, expressions.length);
+    curAnim = wrapRow(curAnim + change, expressions.length);
     const PortraitAnimation shown = expressions[curAnim];
     const String name = shown.isNull() ? "" : shown.anim;
     character->playAnim(name, daText->finishedText);
@@ -186,7 +187,7 @@ void DialogueCharacterEditorState::takeKeys(double elapsed) {
         browse(0);
     }
     if (pressed["H"] && editsOffsets) {
-        currentGhosts = wrap(currentGhosts + 1, 3);
+        currentGhosts = wrapRow(currentGhosts + 1, 3);
         showGhosts();
     } else if (pressed["H"]) {
         hudGroup->visible = !hudGroup->visible;
