@@ -32,7 +32,7 @@ def gear(number, who, loud, **more):
 
 SONG = Song("Full Throttle", tempo=164, opponent="skipper", player="bf-car", girlfriend="gf-car", place="limo",
     speeds=(1.7, 2.2, 2.7),
-            gaps=(0.38, 0.16, 0.0), sections=[
+            gaps=(0.36, 0.16, 0.0), sections=[
     Section("it coughs", LEVER, loud=INTRO, band=[CHUG, Layer("surf", FULL_THROTTLE.partition("> ")[2], level=0)],
             drums=dict(kick="x...x...x...x...", hat="..x...x...x...x."), fill=FILL),
     Section("past the last jetty", START, breath=4, band=[CHUG, TWANG, WAKE], drums=RACE | dict(crash=ONCE), fill=FILL,

@@ -39,7 +39,7 @@ SONG = Song("Guns", tempo=160, opponent="admiral", player="bf-tin", girlfriend="
     Section("ten paces", "Em | Em | Em | Em", band=[Layer("bass", bass="1-------", level=0)], breath=10, loud=CALM,
             drums=dict(tin_drum="x...o...x...o...", ratchet="x" + "." * 31), turns=[
         Turn(admiral="e5:4! - f5 - | f#5:4! - g5 -", bf="-:4 b4:4! - c5 | -:4 c#5:4! - d5"),
-        Turn(admiral="g#5:2! - a5 - a#5 - b5 - | e5:4! -:12", bf="-:2 d#5! - e5 - f5 - f#5 | -:4 g5:2! -:10"),
+        Turn(bf="-:2 d#5! - e5 - f5 - f#5 | -:4 g5:2! -:10", admiral="g#5:2! - a5 - a#5 - b5 - | e5:4! -:12"),
     ], events=[(0, 0, "Dadbattle Spotlight", 1), (2, 0, "Dadbattle Spotlight", 3), (3, 12, "Dadbattle Spotlight", 0)]),
     Section("and turn", AIM, loud=REFRAIN, band=[DRIVE, PAH, STABS], drums=CHARGE | dict(cork="x" + "." * 31, crash=ONCE),
             fill=ROLL, turns=[
