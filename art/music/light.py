@@ -30,10 +30,9 @@ LIGHT = {
     # the hero loses his temper
     "Roses": {INTRO: "E8B8D0", VERSE: "E8B8D0", REFRAIN: "F0B0B8", CALM: "B098D0, F4ECFF", LAST_REFRAIN: "F0B0B8"},
     # morning, noon and evening in the kitchen
-    "Ugh": {INTRO: "D8DCF4, F4F4FF", CALM: "C4C8E8, F0F0FF"},
+    "Ugh": {INTRO: "ECECFF, F8F8FF", CALM: "C4C8E8, F0F0FF"},
     "Guns": {CALM: "D4C4C8, FFF4EC"},
-    "Stress": {INTRO: "F0C4A8, FFF0E4", VERSE: "F0C4A8, FFF0E4", REFRAIN: "FFD0B0, FFF4EC", CALM: "A894C4, F0E8FF",
-               LAST_REFRAIN: "FFD0B0, FFF4EC"},
+    "Stress": {INTRO: "FFDCC8", VERSE: "FFDCC8", REFRAIN: "FFE4D0", CALM: "B8A4D4, F4ECFF", LAST_REFRAIN: "FFE4D0"},
 }
 SUDDEN, SLOW = 0.3, 1.5     # seconds that it takes to change, in refrains and elsewhere
 

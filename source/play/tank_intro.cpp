@@ -19,7 +19,7 @@ class TankScene : public Counted {
         play.camHUD->visible = false;
         admiral = actor(-20, 320, "cutscenes/" + play.songName());
         play.addBehindDad(admiral);
-        lookAt(280, 170);
+        lookAt(280, 270);
         Ref<TankScene> self = this;
         timeline->finishCallback = Function(&play, [self] { self->end(); });
     }
@@ -45,8 +45,8 @@ class TankScene : public Counted {
     static void holdLast(FlxSprite& sprite) {
         if (const Ref<FlxAnimation> shown = sprite.animation->curAnim) shown->finish();
     }
-    // From the opponent's place.
-    void lookAt(double x, double y) { play.camFollow->set(play.dad->x + x, play.dad->y + y); }
+    // From the opponent's place on the stage, however much room his sheet leaves around him.
+    void lookAt(double x, double y) { play.camFollow->set(play.DAD_X + x, play.DAD_Y + y); }
     static void zoomTo(double zoom, double seconds, double delay = 0, Function ease = FlxEase::quadInOut) {
         FlxTween::tween(FlxG::camera, {{"zoom", zoom}}, seconds, {{"ease", ease}, {"startDelay", delay}});
     }
@@ -105,14 +105,14 @@ void TankScene::ugh() {
     FlxG::camera->zoom *= 1.2;
 
     at(0.1, [](TankScene&) { FlxG::sound->play(Paths::sound("wellWellWell")); });
-    at(3, [](TankScene& scene) { scene.lookAt(280 + 750, 170 + 100); });
+    at(3, [](TankScene& scene) { scene.lookAt(280 + 750, 270 + 40); });
     at(4.5, [](TankScene& scene) {
         scene.play.boyfriend->playAnim("singUP", true);
         scene.play.boyfriend->specialAnim = true;
         FlxG::sound->play(Paths::sound("bfBeep"));
     });
     at(6, [](TankScene& scene) {
-        scene.lookAt(280, 170);
+        scene.lookAt(280, 270);
         scene.admiral->animation->play("killYou", true);
         FlxG::sound->play(Paths::sound("killYou"));
     });
@@ -216,7 +216,7 @@ void TankScene::stress() {
     timeline->endTime = 35.5;
     admiral->setPosition(admiral->x - 54, admiral->y - 14);
     for (const Ref<FlxSpriteGroup>& group : {play.gfGroup, play.boyfriendGroup}) group->alpha = HIDDEN_ALPHA;
-    lookAt(400, 170);
+    lookAt(400, 270);
     zoomTo(0.9 * 1.2, 1);
     moveWatchers(100);
 
@@ -224,7 +224,7 @@ void TankScene::stress() {
     admiralLater->alpha = HIDDEN_ALPHA;
     play.addBehindDad(admiralLater);
     if (play.gf) addGirlfriends();
-    player = actor(play.boyfriend->x + 5, play.boyfriend->y + 20, "characters/BOYFRIEND");
+    player = actor(play.boyfriend->x + 5, play.boyfriend->y + 20, "characters/bf-tin");
     perform(*player, "idle", "BF idle dance");
     holdLast(*player);
     play.addBehindBF(player);
@@ -238,7 +238,7 @@ void TankScene::stress() {
         scene.admiralLater->alpha = 1;
         scene.admiral->visible = false;
     });
-    at(20, [](TankScene& scene) { scene.lookAt(500, 170); });
+    at(20, [](TankScene& scene) { scene.lookAt(500, 270); });
     at(31.2, [](TankScene& scene) {
         const Ref<Boyfriend> boyfriend = scene.play.boyfriend;
         boyfriend->playAnim("singUPmiss", true);
