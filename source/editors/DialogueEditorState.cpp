@@ -141,7 +141,7 @@ void DialogueEditorState::changeExpression(int change) {
 
 // The last speaker's expression stays while a name is being typed, and where the new one has it too.
 void DialogueEditorState::keepExpression() {
-    if (curAnim < 0) changeExpression(1);
+    if (curAnim < 0 && !line().expression.isEmpty()) changeExpression(1);
 }
 
 // ---- changes ----
