@@ -1,4 +1,4 @@
-// The song begins in the night. When its light turns white, in the last refrain, the sun comes up.
+// The song begins while the night ends. When its light turns white, in the last refrain, the sun comes up.
 
 var dawn;
 
@@ -8,7 +8,7 @@ function createPost() {
     dawn = new FlxSprite(night.x, night.y).loadGraphic(Paths.image('stageback-dawn'));
     dawn.scrollFactor.set(night.scrollFactor.x, night.scrollFactor.y);
     dawn.antialiasing = night.antialiasing;
-    dawn.alpha = 0;
+    dawn.alpha = 0.35; // a first light over the sea
     insert(1, dawn);
 }
 
