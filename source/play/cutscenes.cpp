@@ -16,6 +16,7 @@ void PlayState::startAndEnd() {
         inCutscene = false;
         notes->visible = true;
         clearNotesBefore(Conductor::songPosition);
+        releaseLanesLetGo();
     }
     startCountdown();
 }

@@ -160,6 +160,7 @@ void PlayState::update(double elapsed) {
     }
     doDeathCheck();
     PlayingField(*this).spawnNotes([this](const Ref<Note>& note) { callNoteHooks({"onSpawnNote"}, note); });
+    if (startedCountdown && inCutscene) endSinging(); // nobody holds a pose through a whole talk
     if (generatedMusic && !inCutscene) {
         if (cpuControlled) endSinging();
         else keyShit();

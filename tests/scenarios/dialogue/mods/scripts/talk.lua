@@ -8,7 +8,7 @@ function onStartCountdown()
 end
 
 function onBeatHit()
-    if curBeat == 40 then startDialogue('hello', 'tea-time') end
+    if curBeat == 42 then startDialogue('hello', 'tea-time') end
 end
 
 local farewell = 'hello'
