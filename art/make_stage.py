@@ -228,7 +228,7 @@ def main():
             "hide_girlfriend": False,
             "camera_boyfriend": [-60, 26],
             "camera_opponent": [110, 0],
-            "camera_girlfriend": [130, 45],
+            "camera_girlfriend": [70, 70],
             "camera_speed": 1,
             "world_rating_position": [600, 30],
         },
