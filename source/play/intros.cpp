@@ -56,7 +56,7 @@ static void lightsOn(PlayState& play) {
     Function leave = Function(&play, [&play, darkness] { play.remove(darkness); });
     FlxTween::tween(darkness, {{"alpha", 0}}, 0.7, {{"ease", FlxEase::linear}, {"onComplete", leave}});
     FlxG::sound->play(Paths::sound("Lights_Turn_On"));
-    play.snapCamFollowToPos(400, -2050);
+    play.snapCamFollowToPos(400, -1600);
     FlxG::camera->focusOn(play.camFollow);
     FlxG::camera->zoom = 1.5;
 
