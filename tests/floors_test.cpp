@@ -69,7 +69,7 @@ INSTANTIATE_TEST_SUITE_P(, FloorsTest, testing::Values("source", "engine"));
 // Screens are opened by their names, also those of higher floors. Everything else has a header.
 TEST(Floors, OnlyScreensAreFoundByTheirNames) {
     static const std::regex BY_NAME(R"re(Class::resolve\("([\w.]+)"\))re"),
-        SCREEN(R"(.*(State|[Ss]ubstate|SubState)|.*\..*)");
+        SCREEN(R"(.*(State|[Ss]ubstate|SubState))");
     for (const fs::directory_entry& folder : fs::directory_iterator("source"))
         if (folder.is_directory())
             forEachMatch(folder, BY_NAME, [](const std::string& name, const std::string& where) {

@@ -5,6 +5,7 @@
 #include "objects/props/scenery.h"
 #include "options/OptionsState.h"
 #include "screens/CustomFadeTransition.h"
+#include "screens/scene_cameras.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Locale.h"
 #include "settings/Paths.h"
@@ -35,7 +36,8 @@ static int nearest(double value) { return int(std::floor(value + 0.5)); }
 // ---- what is shown ----
 
 void NoteOffsetState::create() {
-    createCameras();
+    SceneCameras{camGame, camHUD, camOther}.open();
+    camGame->scroll.set(120, 130);
     persistentUpdate = true;
     FlxG::sound->pause();
     addDefaultStage(*this);
@@ -49,19 +51,6 @@ void NoteOffsetState::create() {
     Conductor::changeBPM(128);
     FlxG::sound->playMusic(Paths::music("offsetSong"), 1, true);
     MusicBeatState::create();
-}
-
-void NoteOffsetState::createCameras() {
-    camGame = make<FlxCamera>();
-    camHUD = make<FlxCamera>();
-    camOther = make<FlxCamera>();
-    camHUD->bgColor = camOther->bgColor = FlxColor::TRANSPARENT;
-    FlxG::cameras->reset(camGame);
-    FlxG::cameras->add(camHUD, false);
-    FlxG::cameras->add(camOther, false);
-    FlxG::cameras->setDefaultDrawTarget(camGame, true);
-    CustomFadeTransition::nextCamera = camOther;
-    camGame->scroll.set(120, 130);
 }
 
 void NoteOffsetState::addCharacters() {

@@ -53,7 +53,6 @@ class NoteOffsetState : public MusicBeatState {
     void generateStaticArrows(int player);
 
   private:
-    void createCameras();
     void addCharacters();
     void addComboPieces();
     void addDelayBar();

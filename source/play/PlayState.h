@@ -409,7 +409,6 @@ class PlayState : public MusicBeatState {
   private:
     // The steps of create()
     void readSettings();
-    void createCameras();
     void openChart();
     Record readStage(); // its layout
     void addCharacterGroups();

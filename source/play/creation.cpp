@@ -3,6 +3,7 @@
 #include "play/PlayState.h"
 #include "play/stages/built_in_stages.h"
 #include "screens/CustomFadeTransition.h"
+#include "screens/scene_cameras.h"
 #include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
@@ -22,7 +23,9 @@ void PlayState::create() {
     }
     PlaySession::instance = this;
     readSettings();
-    createCameras();
+    SceneCameras{camGame, camHUD, camOther}.open();
+    grpNoteSplashes = make<GroupOf<NoteSplash>>();
+    persistentUpdate = persistentDraw = true;
     openChart();
 
     Record layout = readStage();
@@ -117,20 +120,6 @@ void PlayState::readSettings() {
     instakillOnMiss = modifier("instakill", false).toBool();
     practiceMode = modifier("practice", false).toBool();
     cpuControlled = modifier("botplay", false).toBool();
-}
-
-void PlayState::createCameras() {
-    camGame = make<FlxCamera>();
-    camHUD = make<FlxCamera>();
-    camOther = make<FlxCamera>();
-    camHUD->bgColor = camOther->bgColor = FlxColor::TRANSPARENT;
-    FlxG::cameras->reset(camGame);
-    FlxG::cameras->add(camHUD, false);
-    FlxG::cameras->add(camOther, false);
-    grpNoteSplashes = make<GroupOf<NoteSplash>>();
-    FlxG::cameras->setDefaultDrawTarget(camGame, true);
-    CustomFadeTransition::nextCamera = camOther;
-    persistentUpdate = persistentDraw = true;
 }
 
 void PlayState::openChart() {
