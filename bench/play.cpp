@@ -45,6 +45,24 @@ static void denseSong(benchmark::State& state) {
 }
 BENCHMARK(denseSong)->Iterations(2400)->Unit(benchmark::kMillisecond);
 
+// Frames of a song without notes, on stages with little and with much that moves; the first has no scenery.
+static void stageFrames(benchmark::State& state) {
+    static constexpr const char* STAGES[] = {"none", "philly", "limo", "mall", "tank"};
+    Player player([] { ApplicationMain::open(); });
+    player.frame();
+    Record chart = denseChart(0);
+    chart.set("stage", STAGES[state.range(0)]);
+    PlaySession::SONG = chart;
+    FlxG::switchState(make<PlayState>());
+    player.wait(7);
+    std::clock_t start = std::clock();
+    for (auto _ : state) player.frame();
+    state.counters["processor_ms"] =
+        double(std::clock() - start) * 1000 / CLOCKS_PER_SEC / double(state.iterations());
+    state.SetLabel(STAGES[state.range(0)]);
+}
+BENCHMARK(stageFrames)->DenseRange(0, 4)->Iterations(2400)->Unit(benchmark::kMillisecond);
+
 // From the menu's wish to the first frame: 20,000 notes, an eighth of them held.
 static void openLongSong(benchmark::State& state) {
     Player player([] { ApplicationMain::open(); });

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "flixel/text/FlxText.h"
-#include "menus/Notice.h"
 #include "screens/MusicBeatState.h"
 #include "widgets/Alphabet.h"
+#include "widgets/Notice.h"
 
 namespace editors {
 

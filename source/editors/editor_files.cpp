@@ -1,12 +1,12 @@
 #include "editors/editor_files.h"
 
 #include "lime/system/Clipboard.h"
-#include "menus/Notice.h"
 #include "openfl/net/FileReference.h"
 #include "platform/files/files.h"
 #include "runtime/std/Json.h"
 #include "runtime/trace.h"
 #include "settings/Paths.h"
+#include "widgets/Notice.h"
 
 namespace editors {
 

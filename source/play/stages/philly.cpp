@@ -2,6 +2,8 @@
 #include "settings/Paths.h"
 #include "song/Conductor.h"
 
+#include <algorithm>
+
 extern const BuiltInEvent phillyGlow;
 
 static void build(PlayState& play) {
@@ -35,13 +37,16 @@ void PlayState::trainReset() {
         gf->specialAnim = true;
     }
     phillyTrain->x = FlxG::width + 200;
+    phillyTrain->offset.x = 0;
     trainMoving = trainFinishing = startedMoving = false;
     trainCars = 8;
 }
 
+static constexpr double STEP = 400, STEP_TIME = 1 / 24.0; // pixels, seconds
+
 // The picture of a car is drawn again and again, until all have passed.
 static void moveTrain(PlayState& play) {
-    constexpr double STEP = 400, CAR_IS_OVER = -2000, NEXT_CAR = -1150, LAST_IS_GONE = -4000;
+    constexpr double CAR_IS_OVER = -2000, NEXT_CAR = -1150, LAST_IS_GONE = -4000;
     play.phillyTrain->x -= STEP;
     if (play.phillyTrain->x < CAR_IS_OVER && !play.trainFinishing) {
         play.phillyTrain->x = NEXT_CAR;
@@ -63,16 +68,20 @@ void PlayState::updateTrainPos() {
     if (startedMoving) moveTrain(*this);
 }
 
+static void runTrain(PlayState& play, double elapsed) {
+    play.trainFrameTiming += elapsed;
+    if (play.trainFrameTiming >= STEP_TIME) {
+        play.trainFrameTiming = std::min(play.trainFrameTiming - STEP_TIME, STEP_TIME);
+        play.updateTrainPos();
+    }
+    // It is drawn on its way to where the last step has led.
+    if (play.startedMoving) play.phillyTrain->offset.x = STEP * (play.trainFrameTiming / STEP_TIME - 1);
+}
+
 // ---- frames and beats ----
 
 static void update(PlayState& play, double elapsed) {
-    if (play.trainMoving) {
-        play.trainFrameTiming += elapsed;
-        if (play.trainFrameTiming >= 1 / 24.0) {
-            play.updateTrainPos();
-            play.trainFrameTiming = 0;
-        }
-    }
+    if (play.trainMoving) runTrain(play, elapsed);
     play.phillyWindow->alpha -= Conductor::crochet / 1000 * FlxG::elapsed * 1.5;
     if (!play.phillyGlowParticles) return;
     for (const Ref<FlxBasic>& member : play.phillyGlowParticles->members.copy()) {
