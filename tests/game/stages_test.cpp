@@ -41,6 +41,21 @@ TEST_P(EveryStage, PlaysAtEveryQualityWhateverHappens) {
     }
 }
 
+TEST_P(EveryStage, GoesWithItsSong) {
+    std::vector<int> living;
+    for (int i = 0; i < 4; ++i) {
+        openStage(GetParam());
+        play()->eventPushed({{"event", "Philly Glow"}});
+        playUntil(500);
+        event("Kill Henchmen");
+        play()->fastCarDrive();
+        play()->trainStart();
+        player->wait(0.2);
+        living.push_back(Object::living);
+    }
+    EXPECT_LT(living.back() - living[1], 10);
+}
+
 INSTANTIATE_TEST_SUITE_P(, EveryStage,
                          testing::Values("stage", "spooky", "philly", "limo", "mall", "mallEvil", "school",
                                          "schoolEvil", "tank"));
