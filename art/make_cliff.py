@@ -294,7 +294,7 @@ if __name__ == "__main__":
             "hide_girlfriend": False,
             "camera_boyfriend": [0, 80],
             "camera_opponent": [0, 60],
-            "camera_girlfriend": [0, 0],
+            "camera_girlfriend": [0, 30],
             "camera_speed": 1,
         },
     )

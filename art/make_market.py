@@ -427,7 +427,7 @@ def floor():
         return vanishing[0] + (x - vanishing[0]) * (y - vanishing[1]) / (900 - vanishing[1]), y
 
     fill(context, box(-700, top, 2600, 600, 0), "#5A7F98")
-    rows = (top, 778, 822, 878, 950, 1044, 1170)
+    rows = (top, 778, 822, 878, 950, 1044, 1170, 1330)
     for row, (near, far) in enumerate(zip(rows[1:], rows)):
         for x in range(-2200, 3300, 150):
             if (x // 150 + row) % 2:

@@ -132,7 +132,7 @@ def _town(context):
 
 def quay():
     """Planks that run towards the horizon, a rim with bollards, the lanterns' light."""
-    canvas = Canvas(2150, 510)
+    canvas = Canvas(2150, 530)
     context = canvas.context
     top, vanishing = 62, (1075, -620)
 
@@ -153,8 +153,8 @@ def _planks(context, along, top):
     wood, gap = mix(NIGHT_LIGHT, PURPLE_DARK, 0.22), mix(NIGHT, NIGHT_DARK, 0.5)
     for x in range(-700, 2900, 92):
         shade = mix(wood, dice.choice((NIGHT, CREAM_DARK, PURPLE_DARK)), dice.uniform(0.02, 0.13))
-        fill(context, polygon([along(x, top), along(x + 92, top), along(x + 92, 520), along(x, 520)], 0), shade)
-        stroke(context, curve([along(x, top), along(x, 520)]), gap, 5)
+        fill(context, polygon([along(x, top), along(x + 92, top), along(x + 92, 560), along(x, 560)], 0), shade)
+        stroke(context, curve([along(x, top), along(x, 560)]), gap, 5)
         for y in (top + 40 + dice.uniform(0, 60), 230 + dice.uniform(0, 80), 400 + dice.uniform(0, 60)):
             stroke(context, curve([along(x, y), along(x + 92, y)]), gap, 4)
             for nail in (14, 78):

@@ -46,7 +46,7 @@ SCENERIES = {
         (-100, 30),
         (
             Plane("stageback", (2300, 1200), (-600, -200), even(0.9)),
-            Plane("stagefront", (2150, 510), (-650, 600), even(0.9), 1.1),
+            Plane("stagefront", (2150, 530), (-650, 600), even(0.9), 1.1),
             Plane("stage_light", (390, 400), (-125, -100), even(0.9), 1.1),
             Plane("stage_light", (390, 400), (1225, -100), even(0.9), 1.1, mirrored=True),
             Plane("stagecurtains", (2640, 1640), (-500, -300), even(1.3), 0.9),
@@ -60,7 +60,7 @@ SCENERIES = {
             Plane("christmas/bgEscalator", (2950, 1820), (-1100, -600), even(0.3), 0.9),
             Plane("christmas/christmasTree", (560, 1080), (370, -250), even(0.4)),
             Plane("christmas/bottomBop", (1950, 650), (-300, 140), even(0.9), 1, "Bottom Level Boppers Idle"),
-            Plane("christmas/fgSnow", (2300, 500), (-600, 700)),
+            Plane("christmas/fgSnow", (2300, 540), (-600, 700)),
             Plane("christmas/santa", (550, 760), (-840, 150), even(1), 1, "santa idle in fear"),
         ),
     ),
@@ -69,11 +69,11 @@ SCENERIES = {
         (
             Plane("christmas/evilBG", (2400, 1900), (-400, -500), even(0.2), 0.8),
             Plane("christmas/evilTree", (760, 1200), (300, -300), even(0.2)),
-            Plane("christmas/evilSnow", (2100, 480), (-200, 700)),
+            Plane("christmas/evilSnow", (2100, 500), (-200, 700)),
         ),
         origin=(170, 0),
     ),
-    "spooky": Scenery((200, 145), (Plane("halloween_bg", (2040, 1250), (-200, -100), even(1), 1, "halloweem bg0"),)),
+    "spooky": Scenery((200, 145), (Plane("halloween_bg", (2040, 1290), (-200, -100), even(1), 1, "halloweem bg0"),)),
     "philly": Scenery(
         (318, 145),
         (
