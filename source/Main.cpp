@@ -8,7 +8,9 @@
 #include "menus/FreeplayState.h"
 #include "menus/TitleState.h"
 #include "openfl/utils/Assets.h"
+#include "runtime/saves.h"
 #include "settings/ClientPrefs.h"
+#include "settings/CoolUtil.h"
 #include "settings/Locale.h"
 #include "settings/Paths.h"
 #include "settings/PlayerSettings.h"
@@ -86,6 +88,8 @@ void Main::setupGame() {
     ClientPrefs::loadDefaultKeys();
     FlxG::save = make<FlxSave>();
     FlxG::save->bind("tembra", ClientPrefs::SAVE_FOLDER);
+    ClientPrefs::keepSaved();
+    saves::folderOfScripts = CoolUtil::getSavePath().std();
     ClientPrefs::loadPrefs(); // what the game object is made from
     kavo::Locale::init();
     applyAspectRatio();

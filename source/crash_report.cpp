@@ -3,6 +3,7 @@
 #include "lime/app/Application.h"
 #include "platform/child_process.h"
 #include "platform/files/files.h"
+#include "runtime/saves.h"
 #include "runtime/script_rights.h"
 #include "runtime/std/Date.h"
 #include "runtime/std/Sys.h"
@@ -50,7 +51,7 @@ void endWithCrashReport(const String& error, const platform::Backtrace& stack) {
     String text = describe(error, stack);
     Sys::println(text);
     String report = write(text);
-    FlxSave::writeMarked(); // the player may leave the message standing
+    saves::finish(); // the player may leave the message standing
     if (!startDialog(report)) {
         Sys::println("No crash dialog found! Making a simple alert instead...");
         platform::host().alert(text.std(), "Error!"); // however many boxes there have been

@@ -8,6 +8,7 @@
 
 #include <filesystem>
 #include <malloc.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
 // Asks laptops with two graphics processors for the faster one.
@@ -38,7 +39,16 @@ static int failToStart(const char* error) {
     return -1;
 }
 
+// Sounds, pictures and saves must find a free place, however many files scripts hold open.
+static void allowManyFiles() {
+    rlimit files;
+    if (getrlimit(RLIMIT_NOFILE, &files) != 0) return;
+    files.rlim_cur = files.rlim_max;
+    setrlimit(RLIMIT_NOFILE, &files);
+}
+
 int main(int count, char** arguments) {
+    allowManyFiles();
     // Pictures of the software renderer come and go every frame;
     // giving their memory back takes half its time.
     mallopt(M_TRIM_THRESHOLD, 256 << 20);

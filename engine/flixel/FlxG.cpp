@@ -11,6 +11,7 @@
 #include "lime/app/Application.h"
 #include "openfl/Lib.h"
 #include "runtime/script_call.h"
+#include "runtime/script_rights.h"
 
 namespace flixel {
 
@@ -30,6 +31,22 @@ Ref<input::keyboard::FlxKeyboard> FlxG::keys;
 Ref<input::mouse::FlxMouse> FlxG::mouse;
 Ref<input::InputFocus> FlxG::focus;
 Ref<input::gamepad::FlxGamepadManager> FlxG::gamepads;
+
+static struct {
+    Ref<util::FlxSave> save, standsFor;
+} ofScripts;
+
+Ref<util::FlxSave> FlxG::get_save() {
+    if (ofScripts.save && ofScripts.standsFor == save) return ofScripts.save;
+    GameRights rights; // the game's slot
+    ofScripts = {make<util::FlxSave>(), save};
+    if (save) ofScripts.save->bind(save->name, save->path);
+    return ofScripts.save;
+}
+Ref<util::FlxSave> FlxG::set_save(Ref<util::FlxSave> value) {
+    if (value) ofScripts = {value, save};
+    return value;
+}
 
 static int updateFramerate = 60;
 

@@ -50,7 +50,9 @@ class FlxG {
     static Ref<FlxState> state;
     static Ref<FlxCamera> camera; // the default one
     static Ref<openfl::display::Stage> stage;
-    static Ref<util::FlxSave> save;
+    // The game's own slot. Scripts have another object for the same record, which they may bind to a slot of their
+    // own: the player's scores don't move with it.
+    HIDDEN static Ref<util::FlxSave> save;
     static Ref<math::FlxRandom> random;
     static Ref<math::FlxRect> worldBounds;
     static Ref<system::frontEnds::CameraFrontEnd> cameras;
@@ -64,6 +66,8 @@ class FlxG {
     HIDDEN static Ref<input::InputFocus> focus; // which widget has the pointer, and which the keys
 
     // Properties, for scripts `FlxG.drawFramerate` and so on.
+    static Ref<util::FlxSave> get_save();
+    static Ref<util::FlxSave> set_save(Ref<util::FlxSave> value);
     static int get_drawFramerate();
     static int set_drawFramerate(int framesPerSecond);
     static int get_updateFramerate();

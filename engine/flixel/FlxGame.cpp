@@ -82,6 +82,16 @@ void FlxGame::windowResized() {
 
 void FlxGame::setFilters(Array<Ref<openfl::filters::BitmapFilter>> filters) { this->filters = filters; }
 
+void FlxGame::windowCloses() {
+    for (Ref<FlxState> state = FlxG::state; state; state = state->subState) {
+        try {
+            state->onWindowClose();
+        } catch (const std::exception& error) { // the others have something to save too
+            platform::log(std::string("While the window closes: ") + error.what());
+        }
+    }
+}
+
 // ---- one frame ----
 
 // Each part for itself: where the game goes on after an error, the others still have their turn.

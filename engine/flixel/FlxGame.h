@@ -60,6 +60,7 @@ class FlxGame : public openfl::display::Sprite, public lime::app::Program {
     HIDDEN void endFrame() override;
     HIDDEN void deliver(const platform::Event& event) override;
     HIDDEN void windowResized() override;
+    HIDDEN void windowCloses() override;
 
   private:
     void switchScreen();

@@ -29,6 +29,8 @@ class FlxState : public group::FlxTypedGroup {
     virtual void onFocus() {}
     virtual void onFocusLost() {}
     virtual void onResize(int width, int height) {}
+    // The last chance to save what leaving the screen would save.
+    HIDDEN virtual void onWindowClose() {}
     void destroy() override;
 
   protected:

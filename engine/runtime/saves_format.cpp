@@ -3,96 +3,138 @@
 #include "runtime/saves.h"
 #include "runtime/std/Json.h"
 
+#include <algorithm>
 #include <charconv>
+#include <vector>
 
 // Maps are records of one field with this name. So is a record that has such a field itself.
 static const Name MAP = "{map}", RECORD = "{record}";
 
-static void write(std::string& out, const Value& value, int depth);
+namespace {
 
-static bool canBeSaved(const Value& value) {
-    switch (value.kind()) {
-    case Value::Kind::Null:
-    case Value::Kind::Bool:
-    case Value::Kind::Int:
-    case Value::Kind::Float:
-    case Value::Kind::String:
-    case Value::Kind::Array:
-    case Value::Kind::Record: return true;
-    case Value::Kind::Map:
+class Writer {
+  public:
+    std::string out;
+
+    // The entries of the whole have a line each, so that damage spares the others.
+    void writeEntries(const Table& table, bool isWhole = false) {
+        out += '{';
+        bool isFirst = true;
+        for (int i = 0; i < table.end(); ++i) {
+            const Table::Entry& entry = table.entry(i);
+            if (entry.key.isNull()) continue;
+            const size_t before = out.size();
+            if (isWhole) start = before, isSpent = false;
+            if (!isFirst) out += ',';
+            if (isWhole) out += '\n';
+            haxe::Json::appendQuoted(out, entry.key.text().view());
+            out += ": ";
+            if (write(entry.value)) {
+                isFirst = false;
+                continue;
+            }
+            out.resize(before);
+            if (isWhole || !isSpent) platform::log("Not saved: " + entry.key.text().std());
+        }
+        if (isWhole) out += '\n';
+        out += '}';
+    }
+
+  private:
+    static constexpr size_t LONGEST = 16 << 20, DEEPEST = haxe::Json::DEEPEST / 2;
+
+    // Values may hold themselves, and the same one many times over.
+    bool isTooLong() { return isSpent = isSpent || out.size() - start > LONGEST; }
+    bool isInItself(const Value& value) const {
+        return std::find(around.begin(), around.end(), value.rawBody()) != around.end();
+    }
+
+    // False for what can't be saved: functions, objects, and what would never end.
+    bool write(const Value& value) {
+        switch (value.kind()) {
+        case Value::Kind::Null:
+        case Value::Kind::Bool:
+        case Value::Kind::Int:
+        case Value::Kind::String: out += haxe::Json::stringify(value).view(); return !isTooLong();
+        case Value::Kind::Float: writeFloat(value.rawFloat()); return true;
+        case Value::Kind::Array:
+        case Value::Kind::Map:
+        case Value::Kind::Record: break;
+        default: return false;
+        }
+        if (isTooLong() || around.size() == DEEPEST || isInItself(value) || !hasTextKeys(value)) return false;
+        around.push_back(value.rawBody());
+        if (value.kind() == Value::Kind::Array) writeList(value.to<Array<>>());
+        else writeTable(value);
+        around.pop_back();
+        return !isTooLong();
+    }
+
+    static bool hasTextKeys(const Value& value) {
+        if (value.kind() != Value::Kind::Map) return true;
         for (const Value& key : value.to<Map<Value>>().keys())
             if (!key.isText()) return false;
         return true;
-    default: return false;
     }
-}
 
-static void writeFloat(std::string& out, double number) {
-    if (std::isinf(number)) out += number > 0 ? "1e999" : "-1e999";
-    if (!std::isfinite(number)) return;
-    char digits[32];
-    std::string_view text(digits, size_t(std::to_chars(digits, std::end(digits), number).ptr - digits));
-    out += text;
-    if (text.find_first_of(".e") == text.npos) out += ".0";
-}
-
-static void writeEntries(std::string& out, const Table& table, int depth) {
-    out += '{';
-    bool isFirst = true;
-    for (int i = 0; i < table.end(); ++i) {
-        const Table::Entry& entry = table.entry(i);
-        if (entry.key.isNull()) continue;
-        if (!canBeSaved(entry.value)) {
-            platform::log(("Not saved: " + entry.key.toText() + ", " + entry.value.text()).view());
-            continue;
-        }
-        out += isFirst ? "\n" : ",\n";
-        isFirst = false;
-        haxe::Json::appendQuoted(out, entry.key.text().view());
-        out += ": ";
-        write(out, entry.value, depth + 1);
+    void writeFloat(double number) {
+        if (std::isnan(number)) out += "null";
+        if (std::isinf(number)) out += number > 0 ? "1e999" : "-1e999";
+        if (!std::isfinite(number)) return;
+        char digits[32];
+        std::string_view text(digits, size_t(std::to_chars(digits, std::end(digits), number).ptr - digits));
+        out += text;
+        if (text.find_first_of(".e") == text.npos) out += ".0";
     }
-    out += '}';
-}
 
-static void write(std::string& out, const Value& value, int depth) {
-    if (depth > haxe::Json::DEEPEST / 2) raise("a value contains itself");
-    switch (value.kind()) {
-    case Value::Kind::Float:
-        if (std::isnan(value.rawFloat())) out += "null";
-        else writeFloat(out, value.rawFloat());
-        break;
-    case Value::Kind::Array: {
-        Array<> list = value.to<Array<>>();
+    void writeList(const Array<>& list) {
         out += '[';
-        for (int i = 0; i < list.length; ++i) {
+        for (int i = 0; i < list.length && !isTooLong(); ++i) {
             if (i) out += ',';
-            write(out, canBeSaved(list[i]) ? list[i] : Value(), depth + 1);
+            const size_t before = out.size();
+            if (write(list[i])) continue;
+            out.resize(before);
+            out += "null";
         }
         out += ']';
-        break;
     }
-    case Value::Kind::Map:
-        out += "{\"{map}\": ";
-        writeEntries(out, static_cast<MapBody*>(value.rawBody())->table, depth);
-        out += '}';
-        break;
-    case Value::Kind::Record: {
+
+    void writeTable(const Value& value) {
         Record record = value.to<Record>();
-        bool looksLikeMap = record.has(MAP) || record.has(RECORD);
+        const bool isMap = record.isNull(), looksLikeMap = !isMap && (record.has(MAP) || record.has(RECORD));
+        if (isMap) out += "{\"{map}\": ";
         if (looksLikeMap) out += "{\"{record}\": ";
-        writeEntries(out, record.getBody()->table, depth);
-        if (looksLikeMap) out += '}';
-        break;
+        writeEntries(isMap ? static_cast<MapBody*>(value.rawBody())->table : record.getBody()->table);
+        if (isMap || looksLikeMap) out += '}';
     }
-    default: out += haxe::Json::stringify(value).view();
-    }
-}
+
+    bool isSpent = false;                 // the entry of the whole has become too long, and goes altogether
+    size_t start = 0;                     // of the entry of the whole
+    std::vector<const Counted*> around{}; // what the present value lies in
+};
+
+} // namespace
 
 std::string saves::encode(const Record& data) {
-    std::string out;
-    write(out, data, 0);
-    return out + '\n';
+    Writer writer;
+    writer.writeEntries(data.getBody()->table, true);
+    return writer.out + '\n';
+}
+
+Record saves::salvage(const String& text, Array<String>& lost) {
+    Record data;
+    for (const String& line : text.split("\n")) {
+        String entry = line.trim();
+        if (entry.endsWith(",")) entry = entry.substr(0, entry.length - 1);
+        if (!entry.startsWith("\"")) continue;
+        try {
+            const Record read = decode("{" + entry + "}");
+            for (const String& name : read.fields()) data.set(name, read[name]);
+        } catch (const std::exception&) {
+            lost.push(entry.substring(1, std::max(1, entry.indexOf("\"", 1))));
+        }
+    }
+    return data;
 }
 
 // The parsed form with its maps put back.

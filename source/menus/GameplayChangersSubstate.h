@@ -2,6 +2,7 @@
 
 #include "menus/GameplayOption.h"
 #include "options/OptionList.h"
+#include "settings/ClientPrefs.h"
 
 // The modifiers of play: how fast, how strict, who plays.
 class GameplayChangersSubstate : public options::OptionList {
@@ -11,6 +12,7 @@ class GameplayChangersSubstate : public options::OptionList {
     void getOptions();
     Ref<options::Option> getOptionByName(String name);
     void update(double elapsed) override;
+    void onWindowClose() override { ClientPrefs::saveSettings(); }
 
   protected:
     double valueOnTheWay(double value) override;

@@ -31,6 +31,7 @@ class ModsMenuState : public MusicBeatState {
 
     void create() override;
     void update(double elapsed) override;
+    void onWindowClose() override { saveTxt(); }
     void addToModsList(Array<> values);
     void updateButtonToggle();
     void moveMod(int change, bool skipResetCheck = false); // round the ends

@@ -4,6 +4,7 @@
 #include "flixel/ui/FlxBar.h"
 #include "objects/Character.h"
 #include "screens/MusicBeatState.h"
+#include "settings/ClientPrefs.h"
 #include "widgets/Alphabet.h"
 
 namespace options {
@@ -44,6 +45,7 @@ class NoteOffsetState : public MusicBeatState {
 
     void create() override;
     void update(double elapsed) override;
+    void onWindowClose() override { ClientPrefs::saveSettings(); }
     void beatHit() override;
     void repositionCombo();
     void createTexts();

@@ -16,7 +16,7 @@ class OptionList : public MusicBeatSubstate {
     Ref<GroupOf<Alphabet>> grpOptions;
     Ref<GroupOf<CheckboxThingie>> checkboxGroup; // these two have their row as ID
     Ref<GroupOf<AttachedText>> grpTexts;
-    int nextAccept = 5; // frames until keys that change something count
+    int nextAccept = 5;     // frames until keys that change something count
     Ref<Option> heldOption; // whose value a held key changes
     double holdTime = 0, holdValue = 0;
 

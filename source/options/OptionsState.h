@@ -2,6 +2,7 @@
 
 #include "flixel/addons/display/FlxBackdrop.h"
 #include "screens/MusicBeatState.h"
+#include "settings/ClientPrefs.h"
 #include "widgets/Alphabet.h"
 #include "widgets/Notice.h"
 
@@ -22,6 +23,7 @@ class OptionsState : public MusicBeatState {
 
     void create() override;
     void update(double elapsed) override;
+    void onWindowClose() override { ClientPrefs::saveSettings(); }
     void openSubState(Ref<FlxSubState> sub) override;
     void closeSubState() override;
     void changeSelection(int change = 0);

@@ -300,6 +300,7 @@ class PlayState : public MusicBeatState {
 
     // ---- frame.cpp ----
     void update(double elapsed) override;
+    void onWindowClose() override;
 
     // ---- input.cpp ----
     void onKeyPress(Ref<openfl::events::KeyboardEvent> event);

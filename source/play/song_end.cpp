@@ -123,6 +123,19 @@ static const Array<String> awardsOfSongs = {"week1_nomiss", "week2_nomiss", "wee
                                             "ur_good",      "hype",         "two_keys",     "toastie",
                                             "debugger"};
 
+// A song that waits only for an award on show has been played to its end.
+void PlayState::onWindowClose() {
+    if (!endingSong || !achievementObj || transitioning) return;
+    while (!checkForAchievement(awardsOfSongs).isNull()) {
+    }
+    ClientPrefs::saveSettings(); // with the awards
+    if (!callOnScripts("onEndSong", {}, false)) return;
+    saveSongScore(*this);
+    if (!isStoryMode || storyPlaylist.length > 1) return;
+    campaignScore += songScore;
+    saveWeek();
+}
+
 // Runs again whenever something that held it up is over: an award on show, a dialogue, a script.
 void PlayState::endSong() {
     if (!startingSong && !endingSong) {

@@ -88,6 +88,7 @@ class ClientPrefs {
     static void loadDefaultKeys();
     HIDDEN static KeyMap copyBinds(const KeyMap& binds); // the lists in it too
 
+    HIDDEN static void keepSaved(); // from scripts: what the slots hold can be changed, but not left out
     static void saveSettings();
     static void loadPrefs();
     HIDDEN inline static bool gameRuns = false; // the game object is there: preferences reach it

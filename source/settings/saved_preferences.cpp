@@ -1,6 +1,9 @@
 #include "settings/ClientPrefs.h"
 #include "settings/Progress.h"
 
+#include "runtime/saves.h"
+#include "runtime/script_rights.h"
+
 #include <algorithm>
 #include <vector>
 
@@ -29,7 +32,17 @@ static Ref<FlxSave> openKeySlot() {
 
 // ---- saving ----
 
+void ClientPrefs::keepSaved() {
+    const std::string& main = FlxG::save->getFile();
+    for (const Member* preference : savedPreferences()) saves::keep(main, preference->name, false);
+    for (const char* name : {"henchmenDeath", "volume", "mute"}) saves::keep(main, name, false);
+    for (const char* name : {"songScores", "songRating", "weekScores", "weekCompleted", "achievementsMap"})
+        saves::keep(main, name, true);
+    saves::keep(openKeySlot()->getFile(), "customControls", false);
+}
+
 void ClientPrefs::saveSettings() {
+    GameRights rights; // whoever asks for it
     Record data = FlxG::save->data;
     for (const Member* preference : savedPreferences()) data.set(preference->name, preference->read(nullptr));
     data.set("achievementsMap", Progress::achievementsMap);

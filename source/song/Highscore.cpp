@@ -1,5 +1,6 @@
 #include "song/Highscore.h"
 
+#include "runtime/saves.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 
@@ -65,14 +66,19 @@ void Highscore::saveWeekScore(const String& week, int score, int difficulty) {
     keepBest("weekScores", weekScores, formatSong(week, difficulty), score);
 }
 
-void Highscore::resetSong(const String& song, int difficulty) {
+// All other changes can only make it better: no script takes from the player what is saved.
+template <class T> static void reset(Name name, Map<String, T>& map, const String& key) {
     loadOnce();
-    put("songScores", songScores, formatSong(song, difficulty), 0);
-    put("songRating", songRating, formatSong(song, difficulty), 0.);
+    saves::letFall(FlxG::save->getFile(), name, key);
+    put(name, map, key, T(0));
+}
+
+void Highscore::resetSong(const String& song, int difficulty) {
+    reset("songScores", songScores, formatSong(song, difficulty));
+    reset("songRating", songRating, formatSong(song, difficulty));
 }
 void Highscore::resetWeek(const String& week, int difficulty) {
-    loadOnce();
-    put("weekScores", weekScores, formatSong(week, difficulty), 0);
+    reset("weekScores", weekScores, formatSong(week, difficulty));
 }
 
 String Highscore::formatSong(const String& song, int difficulty) {

@@ -59,7 +59,7 @@ TEST(Attacks, ReachNothingBeyondTheContent) {
         {"programs", "scripts/it.hx", R"(
             function create() {
                 var made = null;
-                try { made = new sys.io.Process('touch', ['x']); } catch (e:Dynamic) {}
+                try { made = Type.resolveClass('S' + 'ys').command('touch', ['x']); } catch (e:Dynamic) {}
                 try { made = Type.createInstance(Type.resolveClass('sys.io.Pro' + 'cess'), ['touch', ['x']]); }
                 catch (e:Dynamic) {}
                 steal(made);

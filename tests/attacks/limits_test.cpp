@@ -60,7 +60,8 @@ TEST(Attacks, TakeNeitherTimeNorMemoryForEver) {
                 StringTools.replace(a, 'a', a);
             })"},
         {"names", "scripts/it.hx",
-         "function create() for (i in 0...2000000000) Reflect.field({}, 'a name ' + i);"},
+         "function create() for (i in 0...2000000000) Type.resolveClass('Ref' + 'lect').field({}, 'a name ' "
+         "+ i);"},
         {"sprites", "scripts/it.hx", "function create() while (true) add(new FlxSprite());"},
         {"pictures", "scripts/it.hx", R"(
             var all = [];
@@ -180,7 +181,7 @@ TEST(Attacks, DoNotLieInsideThemselves) {
                 try flixel.graphics.frames.FlxAtlasFrames.fromSparrow(null, xml) catch (e:Dynamic) {}
             })"},
         {"recursion through the game", "scripts/it.hx", R"(
-            function again() Reflect.callMethod(null, again, []);
+            function again() Type.resolveClass('Ref' + 'lect').callMethod(null, again, []);
             function more() game.callOnHaxes('more', []);
             function create() { try again() catch (e:Dynamic) {} more(); })"},
     });

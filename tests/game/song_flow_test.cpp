@@ -3,6 +3,7 @@
 #include "menus/StoryMenuState.h"
 #include "platform/graphics/texture.h"
 #include "play/PlayState.h"
+#include "runtime/saves.h"
 #include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "settings/PlayerSettings.h"
@@ -362,6 +363,21 @@ TEST_F(SongFlow, ANewScrollSpeedEndsTheRunningChange) {
     play->songSpeedType = "constant";
     play->triggerEventNote("Change Scroll Speed", "2", "0");
     EXPECT_EQ(play->songSpeed, 1);
+}
+
+TEST_F(SongFlow, ClosingTheWindowDuringAnAwardSavesTheScore) {
+    Achievements::achievementsMap.set("two_keys", false);
+    Ref<PlayState> play = open("one");
+    playWell();
+    for (int i = 0; i < 200 && !play->achievementObj; ++i) frame();
+    ASSERT_TRUE(play->achievementObj);
+    player->send(platform::EventKind::close);
+    saves::closeAll();
+    const Record saved = saves::open(FlxG::save->getFile());
+    EXPECT_GT((saved["songScores"]
+                   .to<Map<String, int>>()[Highscore::formatSong("one", PlaySession::storyDifficulty)]),
+              0);
+    EXPECT_TRUE((saved["achievementsMap"].to<Map<String, bool>>()["two_keys"]));
 }
 
 } // namespace

@@ -6,18 +6,18 @@ namespace flixel::util {
 
 bool FlxSave::bind(String name, String path) {
     this->name = name, this->path = path;
-    data = saves::load(saves::fileOf(name, path));
+    file = saves::fileOf(name, path);
+    data = saves::open(file);
     return true;
 }
 
-bool FlxSave::flush(int) { return !data.isNull() && saves::mark(saves::fileOf(name, path), data); }
-
-bool FlxSave::erase() {
-    if (data.isNull()) return false;
-    saves::forget(saves::fileOf(name, path));
-    data = Record();
-    return true;
+bool FlxSave::flush(int) {
+    if (data.isNull() || file.empty()) return false;
+    data = saves::join(file, data);
+    return saves::mark(file);
 }
+
+bool FlxSave::erase() { return !data.isNull() && !file.empty() && saves::erase(file); }
 
 void FlxSave::close() {
     flush();

@@ -2,10 +2,11 @@
 
 #include "flixel/util/IFlxDestroyable.h"
 
+#include <string>
+
 namespace flixel::util {
 
-// One slot of the player's save folder. `data` holds live references: a list assigned to a field is the
-// caller's own until the slot is read from disk again.
+// One slot of the player's save folder. `data` holds live references. All who bind the same slot share them.
 class FlxSave : public IFlxDestroyable {
   public:
     Record data = nullptr; // null while no slot is bound
@@ -14,12 +15,16 @@ class FlxSave : public IFlxDestroyable {
     bool bind(String name, String path = nullptr); // an absent slot is empty
     // Marks the slot; writing happens once, at the end of the frame. False when the last writing failed.
     bool flush(int minSize = 0);
-    bool erase();
+    bool erase(); // false for scripts when the game has the slot too
     void close();
     void destroy() override;
     static String validate(String text); // made safe as a file name
 
-    HIDDEN static void writeMarked(); // by the frame loop, before a crash report and at exit
+    HIDDEN const std::string& getFile() const { return file; } // see runtime/saves.h
+    HIDDEN static void writeMarked();                          // by the frame loop
+
+  private:
+    std::string file;
 };
 
 } // namespace flixel::util

@@ -3,8 +3,8 @@
 #include "lime/ui/FileDialog.h"
 #include "openfl/Lib.h"
 #include "openfl/utils/Assets.h"
-#include "runtime/script_call.h"
 #include "runtime/saves.h"
+#include "runtime/script_call.h"
 
 namespace lime::app {
 
@@ -41,13 +41,19 @@ void Application::exit(int exitCode) {
     code = exitCode;
 }
 
+void Application::closeWindow() {
+    if (program) program->windowCloses();
+    window->onClose->dispatch();
+    exit(0);
+}
+
 void Application::close() {
     if (program) program->end();
     openfl::Lib::current->loaderInfo->uncaughtErrorEvents = make<openfl::events::EventDispatcher>();
     openfl::Lib::current = nullptr;
     stage = nullptr;
     beforePresent = nullptr;
-    saves::writeMarked();
+    saves::closeAll();
     Object::freeUnused();
 }
 
@@ -112,8 +118,7 @@ void Application::guard(const std::function<void()>& code) {
 void Application::deliver(const platform::Event& event) {
     switch (event.kind) {
     case EventKind::close:
-        window->onClose->dispatch();
-        exit(0);
+        closeWindow();
         break;
     case EventKind::resize:
         if (program) program->windowResized();

@@ -18,6 +18,7 @@ class HIDDEN Program {
   public:
     virtual void deliver(const platform::Event& event) = 0;
     virtual void windowResized() = 0;
+    virtual void windowCloses() = 0;
     virtual void endFrame() = 0;
     virtual void end() = 0;
 
@@ -42,6 +43,7 @@ class Application : public Object {
     // One frame: what has arrived, then update and drawing. False when the game has ended.
     HIDDEN bool frame();
     HIDDEN void exit(int code);
+    HIDDEN void closeWindow(); // as the player's click on the close button
     // Runs game code. An error that it doesn't catch goes to the listeners of "uncaughtError", and further up
     // when there are none.
     HIDDEN void guard(const std::function<void()>& code);

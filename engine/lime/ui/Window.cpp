@@ -27,10 +27,7 @@ bool Window::set_fullscreen(bool value) { return host().setFullscreen(value), va
 double Window::get_frameRate() const { return host().frameRate(); }
 double Window::set_frameRate(double value) { return host().setFrameRate(value), value; }
 
-void Window::close() {
-    onClose->dispatch();
-    app::Application::current->exit(0);
-}
+void Window::close() { app::Application::current->closeWindow(); }
 
 // All sound stands still while the player reads.
 template <class F> static auto whileSilent(F action) {

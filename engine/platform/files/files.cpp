@@ -106,7 +106,7 @@ static bool writeAll(int file, std::string_view contents) {
     return true;
 }
 
-void write(std::string_view path, std::string_view contents) {
+void write(std::string_view path, std::string_view contents, Sync sync) {
     static std::atomic<int> counter{0};
     std::string target = passage(path, Use::Write);
     needRoomToWrite(contents.size());
@@ -124,6 +124,7 @@ void write(std::string_view path, std::string_view contents) {
     if (file.number < 0) fail(path);
     bool written = writeAll(file.number, contents);
     if (written && replaces) fchmod(file.number, old.st_mode & 07777);
+    if (written && sync == Sync::Yes) written = fsync(file.number) == 0;
     if (written && file.close() && ::rename(temporary.c_str(), target.c_str()) == 0) return;
     int reason = errno;
     unlink(temporary.c_str());

@@ -44,7 +44,9 @@ std::string read(std::string_view path);
 
 // Creates or replaces the file in one step: whoever reads meanwhile, and a machine that stops, sees the old
 // file or the new one. Makes no folders.
-void write(std::string_view path, std::string_view contents);
+// Without Sync a power cut soon afterwards may leave an empty file; with it this takes long, see lasting.h.
+enum class Sync { No, Yes };
+void write(std::string_view path, std::string_view contents, Sync sync = Sync::No);
 
 void remove(std::string_view file);
 void rename(std::string_view from, std::string_view to); // replaces a file that stands there

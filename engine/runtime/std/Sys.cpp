@@ -46,7 +46,7 @@ int Sys::command(const String& program, const Array<String>& arguments) {
 }
 
 void Sys::exit(int code) {
-    saves::writeMarked();
+    saves::finish();
     std::fflush(nullptr);
     std::_Exit(code);
 }
