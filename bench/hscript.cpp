@@ -78,6 +78,16 @@ void compare(benchmark::State& state, const Programs& programs) {
     else state.SkipWithError("lua5.4 is not installed");
 }
 
+const char UPDATE_HOOK[] = "var time = 0.0;"
+                           "function update(elapsed) {"
+                           "    time += elapsed;"
+                           "    for (i in 0...receptors.length) {"
+                           "        var receptor = receptors.members[i];"
+                           "        receptor.x = 100 + i * 112 + Math.sin(time + i) * 20;"
+                           "        receptor.y += Math.cos(time * 2) * elapsed;"
+                           "    }"
+                           "}";
+
 // Ten scripts whose update hook moves eight receptors: what a busy mod does in each frame.
 void updateHooks(benchmark::State& state) {
     auto receptors = make<flixel::group::FlxTypedGroup>();
@@ -86,22 +96,21 @@ void updateHooks(benchmark::State& state) {
     for (int i = 0; i < 10; ++i) {
         auto interp = make<hscript::Interp>();
         interp->variables.set("receptors", receptors);
-        interp->execute(make<hscript::Parser>()->parseString(
-            "var time = 0.0;"
-            "function update(elapsed) {"
-            "    time += elapsed;"
-            "    for (i in 0...receptors.length) {"
-            "        var receptor = receptors.members[i];"
-            "        receptor.x = 100 + i * 112 + Math.sin(time + i) * 20;"
-            "        receptor.y += Math.cos(time * 2) * elapsed;"
-            "    }"
-            "}"));
+        interp->execute(make<hscript::Parser>()->parseString(UPDATE_HOOK));
         scripts.push(interp);
     }
     for (auto _ : state)
         for (const Ref<hscript::Interp>& script : scripts) script->callMethod("update", {1 / 60.0});
 }
 BENCHMARK(updateHooks)->Name("hscript/ten_update_hooks")->Unit(benchmark::kMicrosecond);
+
+// From the text of a long script to what the machine runs.
+void compile(benchmark::State& state) {
+    std::string text;
+    for (int i = 0; i < 200; ++i) text += UPDATE_HOOK;
+    for (auto _ : state) benchmark::DoNotOptimize(make<hscript::Parser>()->parseString(text));
+}
+BENCHMARK(compile)->Name("hscript/compile_200_functions")->Unit(benchmark::kMillisecond);
 
 int registered = [] {
     for (const Programs& programs : PROGRAMS)

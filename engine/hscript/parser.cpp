@@ -1,7 +1,6 @@
 #include "hscript/parser.h"
 
 #include "hscript/compiler.h"
-#include "hscript/lexer.h"
 #include "hscript/reader.h"
 
 namespace hscript {

@@ -8,6 +8,12 @@
 // The tree that the reader makes of a source text and the compiler turns into code. It lives only in between.
 namespace hscript {
 
+// Raised by reader and compiler. `Parser` adds file and line to the text.
+struct SyntaxError {
+    std::string text;
+    int line;
+};
+
 struct FunctionSyntax;
 
 // A local. Those that an inner function uses too live in a box of their own, shared by both.
@@ -26,7 +32,7 @@ enum class Syntax : uint8_t {
     Local,         // variable
     Global,        // name
     QualifiedName, // the same as Fields; name: the first one, value: the whole path. A class
-                   // (haxe.Json), unless there is such a variable
+                   // (haxe.Json), unless there is a variable of the first name
     Field,         // object; name
     SafeField,     // object; name. When the object is null, so is the whole surrounding Chain
     Chain,         // an expression with SafeFields

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "hscript/lexer.h"
 #include "hscript/reader.h"
+#include "hscript/reader/lexer.h"
 
 #include <algorithm>
 

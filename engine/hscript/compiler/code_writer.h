@@ -1,7 +1,7 @@
 #pragma once
 
 #include "hscript/code.h"
-#include "hscript/lexer.h"
+#include "hscript/syntax.h"
 
 #include <algorithm>
 

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "hscript/syntax.h"
-#include "hscript/token_reader.h"
+#include "hscript/reader/token_reader.h"
 
 #include <cctype>
 

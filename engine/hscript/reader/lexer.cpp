@@ -1,4 +1,4 @@
-#include "hscript/lexer.h"
+#include "hscript/reader/lexer.h"
 
 #include <algorithm>
 #include <cctype>

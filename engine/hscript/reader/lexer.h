@@ -1,16 +1,10 @@
 #pragma once
 
-#include "runtime/value.h"
+#include "hscript/syntax.h"
 
 #include <vector>
 
 namespace hscript {
-
-// Raised by lexer and parser. `Parser` adds file and line to the text.
-struct SyntaxError {
-    std::string text;
-    int line;
-};
 
 struct Token {
     enum class Kind : uint8_t { End, Name, Constant, Regex, Symbol };
