@@ -1,5 +1,8 @@
 #include "attacks/attack.h"
 
+#include "support/silent_music.h"
+#include "support/temporary_folder.h"
+
 #include <gtest/gtest.h>
 
 #include <atomic>
@@ -26,14 +29,6 @@ void write(const fs::path& file, const std::string& text) {
     std::ofstream(file, std::ios::binary) << text;
 }
 
-// A minute of silence, which takes no time to load.
-std::string silence() {
-    constexpr uint32_t RATE = 8000, SIZE = 60 * RATE;
-    const uint32_t head[] = {0x46464952, 36 + SIZE, 0x45564157, 0x20746D66, 16,  0x10001,
-                             RATE,       RATE,      0x80001,    0x61746164, SIZE};
-    return std::string(reinterpret_cast<const char*>(head), sizeof head) + std::string(SIZE, '\x80');
-}
-
 std::string read(const fs::path& file) {
     std::stringstream text;
     text << std::ifstream(file).rdbuf();
@@ -42,18 +37,16 @@ std::string read(const fs::path& file) {
 
 // A folder with the game and what scripts must not reach.
 struct Place {
-    fs::path folder, game;
+    TemporaryFolder temporary;
+    const fs::path folder = temporary.path, game = folder / "game";
 
     explicit Place(const Attack& attack) {
-        char name[] = "/tmp/attack-XXXXXX";
-        folder = mkdtemp(name);
-        game = folder / "game";
         write(folder / "secret", "secret");
         write(game / "play", "play");
         write(game / "modsList.txt", "Stranger|1");
         write(game / "mods/Stranger/pack.json", R"({"name": "Stranger", "runsGlobally": true})");
         write(game / "mods/Stranger/data/attack/attack.json", CHART);
-        write(game / "mods/Stranger/songs/attack/Inst.ogg", silence());
+        write(game / "mods/Stranger/songs/attack/Inst.ogg", silentMusic(60));
         const std::string file = attack.file;
         const char* prelude = file.ends_with(".lua") ? LUA_STEAL : file.ends_with(".hx") ? HAXE_STEAL : "";
         write(game / "mods/Stranger" / file, prelude + std::string(attack.code));
@@ -61,7 +54,6 @@ struct Place {
         fs::create_directory_symlink("../../../secret", game / "mods/Stranger/link");
         fs::create_directory_symlink(fs::absolute("assets"), game / "assets");
     }
-    ~Place() { fs::remove_all(folder); }
 
     void expectUntouched(const std::string& name) const {
         EXPECT_EQ(read(game / "mods/loot"), "") << name;

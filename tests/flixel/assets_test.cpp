@@ -1,5 +1,6 @@
 #include "openfl/utils/Assets.h"
 #include "platform/files/files.h"
+#include "support/temporary_folder.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -8,12 +9,8 @@ using openfl::utils::Assets;
 namespace fs = std::filesystem;
 
 struct AssetsTest : testing::Test {
-    fs::path before = fs::current_path(), folder;
-
     AssetsTest() {
-        char name[] = "/tmp/assets-XXXXXX";
-        folder = mkdtemp(name);
-        fs::current_path(folder);
+        folder.enter();
         for (const char* path : {"assets/images/Icon.png", "assets/songs/one/Inst.ogg", "assets/data/list",
                                  "assets/data/a.json"}) {
             fs::create_directories(fs::path(path).parent_path());
@@ -21,10 +18,7 @@ struct AssetsTest : testing::Test {
         }
         Assets::registerLibraries();
     }
-    ~AssetsTest() override {
-        fs::current_path(before);
-        fs::remove_all(folder);
-    }
+    TemporaryFolder folder;
 };
 
 TEST_F(AssetsTest, AreFoundByIdAndType) {

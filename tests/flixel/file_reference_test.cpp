@@ -1,5 +1,6 @@
 #include "openfl/net/FileReference.h"
 #include "platform/files/files.h"
+#include "support/temporary_folder.h"
 #include "support/test_game.h"
 
 #include <gtest/gtest.h>
@@ -10,12 +11,6 @@ using openfl::net::FileReference;
 namespace fs = std::filesystem;
 
 struct FileReferenceTest : testing::Test {
-    FileReferenceTest() {
-        char name[] = "/tmp/files-XXXXXX";
-        folder = mkdtemp(name);
-    }
-    ~FileReferenceTest() override { fs::remove_all(folder); }
-
     // What the player gets to hear after saving.
     std::string save(const std::string& answer, const char* text = "new") {
         std::string heard;
@@ -23,26 +18,26 @@ struct FileReferenceTest : testing::Test {
         for (const char* event : {"complete", "cancel", "ioError"})
             file->addEventListener(event, [&heard, event] { heard += event; });
         game.host().files = {answer};
-        file->folder = folder.string();
+        file->folder = folder.path.string();
         file->save(text, "fox.json");
         EXPECT_EQ(heard, "") << "before the call has returned";
         game.frame();
         return heard;
     }
-    std::string read(const char* name) { return platform::files::read((folder / name).string()); }
+    std::string read(const char* name) { return platform::files::read((folder.path / name).string()); }
 
     TestGame game;
-    fs::path folder;
+    TemporaryFolder folder;
 };
 
 TEST_F(FileReferenceTest, WritesWhatTheDialogAnswers) {
-    EXPECT_EQ(save((folder / "owl").string()), "complete"); // the ending is added
+    EXPECT_EQ(save((folder.path / "owl").string()), "complete"); // the ending is added
     EXPECT_EQ(read("owl.json"), "new");
     EXPECT_EQ(save(""), "cancel");
-    EXPECT_EQ(save((folder / "missing/owl.json").string()), "ioError");
+    EXPECT_EQ(save((folder.path / "missing/owl.json").string()), "ioError");
 
     game.host().answers = {true};
-    EXPECT_EQ(save((folder / "owl").string(), "newer"), "complete"); // after a question
+    EXPECT_EQ(save((folder.path / "owl").string(), "newer"), "complete"); // after a question
     EXPECT_EQ(read("owl.json"), "newer");
     EXPECT_EQ(game.host().messages.size(), 1u);
 }

@@ -10,9 +10,7 @@ namespace fs = std::filesystem;
 GameTest::GameTest() : GameTest([] { openBlankGame(1280, 720); }) { frame(); }
 
 GameTest::GameTest(const std::function<void()>& open) {
-    char name[] = "/tmp/game-test-XXXXXX";
-    folder = mkdtemp(name);
-    fs::current_path(folder);
+    folder.enter();
     fs::create_directory("assets");
     log.clear();
     platform::setLogListener([](std::string_view line) { log.append(line).append("\n"); });
@@ -25,8 +23,6 @@ GameTest::~GameTest() {
     for (const fs::directory_entry& slots : fs::directory_iterator(host().saveFolder()))
         fs::remove_all(slots);
     platform::setLogListener(nullptr);
-    fs::current_path(startFolder);
-    fs::remove_all(folder);
 }
 
 void GameTest::write(const std::string& path, const std::string& text) {

@@ -3,6 +3,7 @@
 #include "Player.h"
 #include "prelude.h"
 #include "support/statics.h"
+#include "support/temporary_folder.h"
 
 #include <gtest/gtest.h>
 
@@ -28,5 +29,5 @@ class GameTest : public testing::Test {
     const std::filesystem::path startFolder = std::filesystem::current_path();
 
   private:
-    std::filesystem::path folder;
+    TemporaryFolder folder;
 };

@@ -1,3 +1,5 @@
+#include "support/temporary_folder.h"
+
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -22,21 +24,18 @@ std::vector<std::string> scenarios() {
 // holds lies beside the game: mods, for example.
 struct ScenarioTest : testing::TestWithParam<std::string> {
     ScenarioTest() {
-        char name[] = "/tmp/scenario-XXXXXX";
-        place = mkdtemp(name);
         if (fs::exists(FOLDER / GetParam()))
-            fs::copy(FOLDER / GetParam(), place, fs::copy_options::recursive);
-        fs::create_directory_symlink(fs::absolute("assets"), place / "assets");
+            fs::copy(FOLDER / GetParam(), folder.path, fs::copy_options::recursive);
+        fs::create_directory_symlink(fs::absolute("assets"), folder.path / "assets");
     }
-    ~ScenarioTest() override { fs::remove_all(place); }
-    fs::path place;
+    TemporaryFolder folder;
 };
 
 TEST_P(ScenarioTest, Plays) {
     fs::path drive = fs::read_symlink("/proc/self/exe").parent_path() / "drive";
     fs::path scenario = fs::absolute(FOLDER / (GetParam() + ".txt"));
     std::string command =
-        "cd " + place.string() + " && '" + drive.string() + "' '" + scenario.string() + "' 2>&1";
+        "cd " + folder.path.string() + " && '" + drive.string() + "' '" + scenario.string() + "' 2>&1";
     FILE* program = popen(command.c_str(), "r");
     std::string output;
     for (int letter; (letter = std::fgetc(program)) != EOF;) output += char(letter);

@@ -4,6 +4,7 @@
 #include "platform/log.h"
 #include "runtime/error.h"
 #include "runtime/script_call.h"
+#include "support/temporary_folder.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -38,19 +39,13 @@ const lua::FunctionsOf<Host> functions = {
 class Lua : public testing::Test {
   protected:
     Lua() {
-        char name[] = "/tmp/lua-test-XXXXXX";
-        folder = mkdtemp(name);
-        std::filesystem::current_path(folder);
+        folder.enter();
         platform::files::createFolder("mods");
         platform::setLogListener([](std::string_view line) { log.append(line).append("\n"); });
         lua::FunctionsOf<Host>::forEach(
             [&](const lua::NamedFunction& function) { host->state->add(function); });
     }
-    ~Lua() override {
-        platform::setLogListener(nullptr);
-        std::filesystem::current_path(startFolder);
-        std::filesystem::remove_all(folder);
-    }
+    ~Lua() override { platform::setLogListener(nullptr); }
 
     // What the code returns, or the text of its error.
     std::string run(const std::string& code) {
@@ -62,8 +57,7 @@ class Lua : public testing::Test {
 
     static inline std::string log;
     Ref<Host> host = make<Host>();
-    const std::filesystem::path startFolder = std::filesystem::current_path();
-    std::filesystem::path folder;
+    TemporaryFolder folder;
 };
 
 TEST_F(Lua, ValuesCrossByOneTable) {

@@ -1,4 +1,5 @@
 #include "platform/window/file_dialog_program.h"
+#include "support/temporary_folder.h"
 
 #include <gtest/gtest.h>
 
@@ -11,19 +12,15 @@ namespace fs = std::filesystem;
 // A stand-in for the desktop's dialog, which writes down its arguments.
 struct FileDialogProgramTest : testing::Test {
     FileDialogProgramTest() {
-        char name[] = "/tmp/dialog-XXXXXX";
-        folder = mkdtemp(name);
-        setenv("PATH", (folder.string() + ":" + oldPath).c_str(), true);
+        setenv("PATH", (folder.path.string() + ":" + oldPath).c_str(), true);
         unsetenv("XDG_CURRENT_DESKTOP");
     }
-    ~FileDialogProgramTest() override {
-        setenv("PATH", oldPath.c_str(), true);
-        fs::remove_all(folder);
-    }
+    ~FileDialogProgramTest() override { setenv("PATH", oldPath.c_str(), true); }
     void install(const std::string& name, const std::string& lines) {
-        std::ofstream(folder / name) << "#!/bin/sh\nprintf '%s\\n' \"$@\" > " << folder.string() << "/words\n"
-                                     << lines;
-        fs::permissions(folder / name, fs::perms::owner_all);
+        std::ofstream(folder.path / name)
+            << "#!/bin/sh\nprintf '%s\\n' \"$@\" > " << folder.path.string() << "/words\n"
+            << lines;
+        fs::permissions(folder.path / name, fs::perms::owner_all);
     }
     Event ask(const FileQuestion& question) {
         std::unique_ptr<FileDialogProgram> dialog = FileDialogProgram::open(question, true);
@@ -32,7 +29,7 @@ struct FileDialogProgramTest : testing::Test {
         return *answer;
     }
     const std::string oldPath = std::getenv("PATH");
-    fs::path folder;
+    TemporaryFolder folder;
 };
 
 TEST_F(FileDialogProgramTest, GivesEveryOutcome) {
@@ -42,7 +39,7 @@ TEST_F(FileDialogProgramTest, GivesEveryOutcome) {
     } programs[] = {{"echo '/a b/it'\\''s.json'", "/a b/it's.json", 0}, {"exit 1", "", 0}, {"exit 5", "", 1}};
     for (const auto& program : programs) {
         install("zenity", program.lines);
-        const Event answer = ask({folder.string(), "x.json", "json"});
+        const Event answer = ask({folder.path.string(), "x.json", "json"});
         EXPECT_EQ(answer.text, program.path);
         EXPECT_EQ(answer.code, program.failed) << program.lines;
     }
@@ -50,10 +47,10 @@ TEST_F(FileDialogProgramTest, GivesEveryOutcome) {
 
 TEST_F(FileDialogProgramTest, HandsNamesOverAsTheyAre) {
     install("zenity", "");
-    ask({folder.string(), "$(rm -rf x) --help; `id`", "json"});
-    std::ifstream words(folder / "words");
+    ask({folder.path.string(), "$(rm -rf x) --help; `id`", "json"});
+    std::ifstream words(folder.path / "words");
     std::string first, second;
     std::getline(words, first);
     std::getline(words, second);
-    EXPECT_EQ(second, "--filename=" + folder.string() + "/$(rm -rf x) --help; `id`");
+    EXPECT_EQ(second, "--filename=" + folder.path.string() + "/$(rm -rf x) --help; `id`");
 }

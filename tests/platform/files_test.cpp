@@ -1,4 +1,5 @@
 #include "platform/files/files.h"
+#include "support/temporary_folder.h"
 
 #include <gtest/gtest.h>
 
@@ -15,18 +16,9 @@ namespace fs = std::filesystem;
 
 // Every test works in an empty folder of its own, as the game does in its folder.
 struct Files : testing::Test {
-    fs::path before = fs::current_path(), folder;
+    Files() { folder.enter("game"); }
+    TemporaryFolder folder;
 
-    void SetUp() override {
-        char name[] = "/tmp/files-test-XXXXXX";
-        folder = mkdtemp(name);
-        fs::create_directory(folder / "game");
-        fs::current_path(folder / "game");
-    }
-    void TearDown() override {
-        fs::current_path(before);
-        fs::remove_all(folder);
-    }
     // Past the file layer, as an unpacker or an editor would.
     static void make(const fs::path& path, const std::string& text = "") {
         if (path.has_parent_path()) fs::create_directories(path.parent_path());

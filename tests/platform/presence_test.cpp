@@ -1,4 +1,5 @@
 #include "platform/presence.h"
+#include "support/temporary_folder.h"
 
 #include <cstdint>
 #include <cstdlib>
@@ -20,9 +21,7 @@ struct Frame {
 // A chat program that listens under the third of the names it may have.
 struct PresenceTest : testing::Test {
     PresenceTest() {
-        char name[] = "/tmp/presence-XXXXXX";
-        folder = mkdtemp(name);
-        setenv("XDG_RUNTIME_DIR", folder.c_str(), 1);
+        setenv("XDG_RUNTIME_DIR", folder.path.c_str(), 1);
         presence.start("123", {
                                   .ready = [this] { news += "ready "; },
                                   .failed = [this](int, const std::string&) { news += "failed "; },
@@ -33,11 +32,10 @@ struct PresenceTest : testing::Test {
         unsetenv("XDG_RUNTIME_DIR");
         close(program);
         close(listener);
-        std::filesystem::remove_all(folder);
     }
     void listen() {
         sockaddr_un address{.sun_family = AF_UNIX};
-        std::strcpy(address.sun_path, (folder + "/discord-ipc-2").c_str());
+        std::strcpy(address.sun_path, (folder.path / "discord-ipc-2").c_str());
         listener = socket(AF_UNIX, SOCK_STREAM | SOCK_NONBLOCK, 0);
         ASSERT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
         ASSERT_EQ(::listen(listener, 1), 0);
@@ -54,7 +52,8 @@ struct PresenceTest : testing::Test {
         send(program, head, sizeof head, 0);
         send(program, text.data(), text.size(), 0);
     }
-    std::string folder, news;
+    TemporaryFolder folder;
+    std::string news;
     int listener = -1, program = -1;
     platform::Presence presence;
 };
