@@ -11,7 +11,7 @@
 #include <vector>
 
 // The same programs in both languages. The counter `lua` tells how many times as long as lua5.4 ours take;
-// the goal is 3 at most.
+// the goal is 3 at most. It is missing on machines without lua5.4.
 namespace {
 
 struct Programs {
@@ -75,7 +75,6 @@ void compare(benchmark::State& state, const Programs& programs) {
         times.push_back(double(std::clock() - start) / CLOCKS_PER_SEC);
     }
     if (lua > 0) state.counters["lua"] = median(times) / lua;
-    else state.SkipWithError("lua5.4 is not installed");
 }
 
 const char UPDATE_HOOK[] = "var time = 0.0;"

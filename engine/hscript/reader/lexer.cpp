@@ -198,7 +198,7 @@ class Lexer {
     void readSymbol() {
         std::string_view rest = source.substr(position);
         for (std::string_view symbol : SYMBOLS) {
-            if (!rest.starts_with(symbol)) continue;
+            if (symbol.front() != rest.front() || !rest.starts_with(symbol)) continue;
             if (symbol == "?." && isDigit(at(2))) symbol = "?"; // a ?.5 : 1
             position += symbol.size();
             return addSymbol(symbol);
