@@ -58,7 +58,7 @@ static Ref<FlxFramesCollection> drawFrames(const String& key, Array<String> labe
 }
 
 static void refuse(const char* reason) {
-    if (PlaySession::instance) callMethod(PlaySession::instance, "addTextToDebug", reason, FlxColor::RED);
+    PlaySession::answers.show(reason, FlxColor::RED);
     platform::log(reason);
 }
 

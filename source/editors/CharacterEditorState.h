@@ -78,7 +78,7 @@ class CharacterEditorState : public MusicBeatState {
     void addCameras();
     void addHealthBar();
     void addTexts();
-    Ref<text::FlxText> makeText(double x, double y, const String& line, int size);
+    Ref<text::FlxText> makeLine(double x, double y, const String& line, int size);
     void addPanels();
 
     void takeKeys(double elapsed);

@@ -10,7 +10,6 @@
 
 using flixel::addons::ui::FlxUIInputText;
 using flixel::addons::ui::FlxUINumericStepper;
-using flixel::addons::ui::FlxUITabMenu;
 
 namespace editors {
 
@@ -45,10 +44,7 @@ void DialogueEditorState::create() {
 
 void DialogueEditorState::addEditorBox() {
     constexpr int WIDTH = 250;
-    UI_box = make<FlxUITabMenu>(nullptr, FlxUITabMenu::tabs({"Dialogue Line"}));
-    UI_box->resize(WIDTH, 210);
-    UI_box->setPosition(FlxG::width - WIDTH - 10, 10);
-    UI_box->scrollFactor.set();
+    UI_box = makePanel({"Dialogue Line"}, FlxG::width - WIDTH - 10, 10, WIDTH, 210);
     UI_box->background->alpha = 0.8; // a speaker on the right stands behind it
     addDialogueLineUI();
     add(UI_box);

@@ -17,6 +17,7 @@
 #include "song/silence.h"
 #include "song/tracks.h"
 #include "widgets/game_text.h"
+#include "widgets/menu_parts.h"
 
 using flixel::addons::display::FlxBackdrop;
 using openfl::events::KeyboardEvent;
@@ -70,9 +71,7 @@ void EditorPlayState::create() {
 }
 
 void EditorPlayState::addBackdrop() {
-    Ref<FlxSprite> picture = add(make<FlxSprite>(0, 0, Paths::image("menuDesat")));
-    picture->scrollFactor.set(0, 0);
-    picture->color = 0xFF808080;
+    add(menuBackdrop(0xFF808080));
     add(checker);
     checker->scrollFactor.set(0.07, 0);
     checker->velocity.set(-27, -9.6);

@@ -2,13 +2,14 @@
 
 #include "menus/FreeplayState.h"
 #include "menus/MainMenuState.h"
-#include "menus/menu_tools.h"
 #include "objects/Character.h"
 #include "screens/LoadingState.h"
 #include "screens/create_screen.h"
 #include "settings/Paths.h"
 #include "shell/DiscordClient.h"
 #include "song/WeekData.h"
+#include "widgets/game_text.h"
+#include "widgets/menu_parts.h"
 
 namespace editors {
 
@@ -37,10 +38,7 @@ void MasterEditorMenu::returnFromEditor() {
 void MasterEditorMenu::create() {
     FlxG::camera->bgColor = FlxColor::BLACK;
     DiscordClient::changePresence("Editors Main Menu");
-    Ref<FlxSprite> back = add(make<FlxSprite>(0, 0, Paths::image("menuDesat")));
-    back->scrollFactor.set(0, 0);
-    back->color = 0xFF353535;
-
+    add(menuBackdrop(0xFF353535));
     grpTexts = add(make<GroupOf<Alphabet>>());
     for (int i = 0; i < options.length; ++i) {
         Ref<Alphabet> entry = grpTexts->add(make<Alphabet>(90, 320, options[i], true));
@@ -64,21 +62,17 @@ void MasterEditorMenu::addDirectoryLine() {
     Ref<FlxSprite> bar = add(make<FlxSprite>(0, FlxG::height - HEIGHT));
     bar->makeGraphic(FlxG::width, HEIGHT, FlxColor::BLACK);
     bar->alpha = 0.6;
-    directoryTxt = add(make<text::FlxText>(bar->x, bar->y + 4, FlxG::width, "", 32));
-    directoryTxt->setFormat(Paths::font("vcr.ttf"), 32, FlxColor::WHITE, "center");
-    directoryTxt->scrollFactor.set(0, 0);
+    directoryTxt = add(makeText(bar->x, bar->y + 4, FlxG::width, "", {.size = 32}));
 }
-
-static int wrap(int index, int count) { return index < 0 ? count - 1 : index >= count ? 0 : index; }
 
 void MasterEditorMenu::changeSelection(int change) {
     playMenuSound("scrollMenu", 0.4);
-    curSelected = wrap(curSelected + change, options.length);
+    curSelected = wrapRow(curSelected + change, options.length);
 }
 
 void MasterEditorMenu::changeDirectory(int change) {
     playMenuSound("scrollMenu", 0.4);
-    curDirectory = wrap(curDirectory + change, directories.length);
+    curDirectory = wrapRow(curDirectory + change, directories.length);
     WeekData::setDirectoryFromWeek();
     const String chosen = directories[curDirectory];
     if (!chosen.isEmpty()) Paths::currentModDirectory = chosen;

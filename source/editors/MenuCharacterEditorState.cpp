@@ -2,23 +2,22 @@
 
 #include "editors/MasterEditorMenu.h"
 #include "editors/editor_files.h"
+#include "editors/panel.h"
 #include "flixel/ui/FlxButton.h"
-#include "menus/menu_tools.h"
+#include "menus/story_picture.h"
 #include "settings/Paths.h"
 #include "shell/DiscordClient.h"
+#include "widgets/game_text.h"
 
-using flixel::addons::ui::FlxUI;
 using flixel::addons::ui::FlxUICheckBox;
 using flixel::addons::ui::FlxUIInputText;
 using flixel::addons::ui::FlxUINumericStepper;
-using flixel::addons::ui::FlxUITabMenu;
-using flixel::text::FlxText;
 using flixel::ui::FlxButton;
 
 namespace editors {
 
 static constexpr char FOLDER[] = "images/menucharacters";
-static constexpr int OPPONENT = 0, PLAYER = 1;
+static constexpr int OPPONENT = 0, PLAYER = 1, GIRLFRIEND = 2;
 
 MenuCharacterEditorState::MenuCharacterEditorState()
     : characterFile{Record{{"idle_anim", "M Dad Idle"},
@@ -39,43 +38,28 @@ void MenuCharacterEditorState::create() {
     MusicBeatState::create();
 }
 
-// As in the story menu.
 void MenuCharacterEditorState::addStage() {
     add(storyBackdrop());
-    Ref<FlxSprite> band = add(make<FlxSprite>(0, 56));
-    band->makeGraphic(FlxG::width, 386, 0xFFF9CF51);
-    grpWeekCharacters = add(make<GroupOf<MenuCharacter>>());
-    for (int i = 0; i < defaultCharacters.length; ++i) {
-        const double left = FlxG::width * 0.25 * (1 + i) - 150;
-        grpWeekCharacters->add(make<MenuCharacter>(left, defaultCharacters[i]))->y = 70;
-    }
+    add(storyBand());
+    grpWeekCharacters = add(storyFigures(defaultCharacters));
 }
 
 void MenuCharacterEditorState::addTexts() {
-    txtOffsets = add(make<FlxText>(20, 10, 0, "[0, 0]", 32));
-    txtOffsets->setFormat("VCR OSD Mono", 32, FlxColor::WHITE, "center");
+    txtOffsets = add(makeText(20, 10, 0, "[0, 0]", {.size = 32}));
     txtOffsets->alpha = 0.7;
-    Ref<FlxText> help = add(make<FlxText>(0, 540, FlxG::width,
-                                          "Arrow Keys - Change Offset (Hold shift for 10x speed)\n\n"
-                                          "Space - Play \"Start Press\" animation (Boyfriend Character Type)",
-                                          16));
-    help->setFormat(Paths::font("vcr.ttf"), 16, FlxColor::WHITE, "center");
-    help->scrollFactor.set(0, 0);
+    add(makeText(0, 540, FlxG::width,
+                 "Arrow Keys - Change Offset (Hold shift for 10x speed)\n\n"
+                 "Space - Play \"Start Press\" animation (Boyfriend Character Type)",
+                 {.size = 16}));
 }
 
 void MenuCharacterEditorState::addEditorBox() {
-    constexpr int HEIGHT = 180, FROM_EDGE = 100, FROM_BOTTOM = 50;
-    UI_typebox = make<FlxUITabMenu>(nullptr, FlxUITabMenu::tabs({"Character Type"}));
-    UI_typebox->resize(120, HEIGHT);
-    UI_typebox->setPosition(FROM_EDGE, FlxG::height - HEIGHT - FROM_BOTTOM);
+    constexpr int HEIGHT = 180, TYPE_WIDTH = 120, MAIN_WIDTH = 240, FROM_EDGE = 100;
+    const int y = FlxG::height - HEIGHT - 50;
+    UI_typebox = add(makePanel({"Character Type"}, FROM_EDGE, y, TYPE_WIDTH, HEIGHT));
     addTypeUI();
-    add(UI_typebox);
-
-    UI_mainbox = make<FlxUITabMenu>(nullptr, FlxUITabMenu::tabs({"Character"}));
-    UI_mainbox->resize(240, HEIGHT);
-    UI_mainbox->setPosition(FlxG::width - UI_mainbox->width - FROM_EDGE, FlxG::height - HEIGHT - FROM_BOTTOM);
+    UI_mainbox = add(makePanel({"Character"}, FlxG::width - MAIN_WIDTH - FROM_EDGE, y, MAIN_WIDTH, HEIGHT));
     addCharacterUI();
-    add(UI_mainbox);
 
     const Function load(this, [this] { loadCharacter(); }), save(this, [this] { saveCharacter(); });
     for (const Ref<FlxButton>& button : {make<FlxButton>(-60, 480, "Load Character", load),
@@ -86,38 +70,33 @@ void MenuCharacterEditorState::addEditorBox() {
 }
 
 void MenuCharacterEditorState::addTypeUI() {
-    Ref<FlxUI> page = make<FlxUI>(nullptr, UI_typebox);
-    page->name = "Character Type";
+    PanelPage page(UI_typebox, "Character Type");
     const auto addChoice = [&](double y, const char* label, int type) {
-        return page->add(make<FlxUICheckBox>(10, y, label, 100, Function(this, [this, type] {
-                                                 curTypeSelected = type;
-                                                 updateCharTypeBox();
-                                             })));
+        return page.checkBox(10, y, label, false, Function(this, [this, type] {
+                                 curTypeSelected = type;
+                                 updateCharTypeBox();
+                             }));
     };
     opponentCheckbox = addChoice(20, "Opponent", OPPONENT);
     boyfriendCheckbox = addChoice(60, "Boyfriend", PLAYER);
-    girlfriendCheckbox = addChoice(100, "Girlfriend", 2);
-    UI_typebox->addGroup(page);
+    girlfriendCheckbox = addChoice(100, "Girlfriend", GIRLFRIEND);
 }
 
 void MenuCharacterEditorState::addCharacterUI() {
-    Ref<FlxUI> page = make<FlxUI>(nullptr, UI_mainbox);
-    page->name = "Character";
-    page->add(make<FlxText>(10, 2, 0, "Image file name:"));
-    page->add(make<FlxText>(10, 37, 0, "Idle animation on the .XML:"));
-    page->add(make<FlxText>(140, 2, 0, "Scale:"));
-    flipXCheckbox = page->add(make<FlxUICheckBox>(10, 120, "Flip X", 100, Function(this, [this] {
-                                                      characterFile.flipX = flipXCheckbox->checked;
-                                                      figure()->flipX = flipXCheckbox->checked;
-                                                  })));
-    page->add(
-        make<FlxButton>(140, 120, "Reload Char", Function(this, [this] { reloadSelectedCharacter(); })));
-    page->add(make<FlxText>(10, 72, 0, "Start Press animation on the .XML:"));
-    imageInputText = page->add(make<FlxUIInputText>(10, 20, 80));
-    idleInputText = page->add(make<FlxUIInputText>(10, 55, 100));
-    confirmInputText = page->add(make<FlxUIInputText>(10, 90, 100));
-    scaleStepper = page->add(make<FlxUINumericStepper>(140, 20, 0.05, 1, 0.1, 30, 2));
-    UI_mainbox->addGroup(page);
+    PanelPage page(UI_mainbox, "Character");
+    page.text(10, 2, "Image file name:");
+    imageInputText = page.field(10, 20, 80, "");
+    page.text(10, 37, "Idle animation on the .XML:");
+    idleInputText = page.field(10, 55, 100, "");
+    page.text(10, 72, "Start Press animation on the .XML:");
+    confirmInputText = page.field(10, 90, 100, "");
+    page.text(140, 2, "Scale:");
+    scaleStepper = page.stepper(140, 20, "scale", {0.05, 0.1, 30, 2}, 1);
+    flipXCheckbox = page.checkBox(10, 120, "Flip X", false, Function(this, [this](bool on) {
+                                      characterFile.flipX = on;
+                                      figure()->flipX = on;
+                                  }));
+    page.button(140, 120, "Reload Char", Function(this, [this] { reloadSelectedCharacter(); }));
     showFile();
 }
 

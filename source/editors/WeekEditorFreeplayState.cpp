@@ -5,18 +5,15 @@
 #include "editors/panel.h"
 #include "flixel/addons/transition/FlxTransitionableState.h"
 #include "lime/system/Clipboard.h"
-#include "menus/menu_tools.h"
 #include "runtime/std/Std.h"
 #include "runtime/trace.h"
-#include "settings/ClientPrefs.h"
-#include "settings/Paths.h"
+#include "widgets/menu_parts.h"
 
 #include <algorithm>
 
 using flixel::addons::transition::FlxTransitionableState;
 using flixel::addons::ui::FlxUIInputText;
 using flixel::addons::ui::FlxUINumericStepper;
-using flixel::addons::ui::FlxUITabMenu;
 using lime::system::Clipboard;
 
 namespace editors {
@@ -27,8 +24,7 @@ WeekEditorFreeplayState::WeekEditorFreeplayState(Record record)
 // ---- the list ----
 
 void WeekEditorFreeplayState::create() {
-    bg = add(make<FlxSprite>(0, 0, Paths::image("menuDesat")));
-    bg->antialiasing = ClientPrefs::globalAntialiasing;
+    bg = add(menuBackdrop());
     grpSongs = add(make<GroupOf<Alphabet>>());
     const Array<WeekSong> songs = weekFile.songs;
     for (int i = 0; i < songs.length; ++i) addSong(songs[i], i);
@@ -52,7 +48,7 @@ void WeekEditorFreeplayState::changeSelection(int change) {
     playMenuSound("scrollMenu", 0.4);
     const int count = grpSongs->length;
     if (count == 0) return;
-    curSelected = (curSelected + change + count) % count;
+    curSelected = wrapRow(curSelected + change, count);
     for (int i = 0; i < count; ++i) {
         grpSongs->at(i)->targetY = i - curSelected;
         grpSongs->at(i)->alpha = iconArray[i]->alpha = i == curSelected ? 1 : 0.6;
@@ -82,9 +78,7 @@ void WeekEditorFreeplayState::updateBG() {
 
 void WeekEditorFreeplayState::addEditorBox() {
     constexpr int WIDTH = 250, HEIGHT = 200, BAR = 50;
-    UI_box = make<FlxUITabMenu>(nullptr, FlxUITabMenu::tabs({"Freeplay"}));
-    UI_box->resize(WIDTH, HEIGHT);
-    UI_box->setPosition(FlxG::width - WIDTH - 100, FlxG::height - HEIGHT - 60);
+    UI_box = makePanel({"Freeplay"}, FlxG::width - WIDTH - 100, FlxG::height - HEIGHT - 60, WIDTH, HEIGHT);
     addFreeplayUI();
     add(UI_box);
 

@@ -4,21 +4,19 @@
 #include "editors/WeekEditorFreeplayState.h"
 #include "editors/editor_files.h"
 #include "editors/panel.h"
-#include "menus/menu_tools.h"
+#include "menus/story_picture.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 #include "shell/DiscordClient.h"
+#include "widgets/game_text.h"
 
 using flixel::addons::ui::FlxUIInputText;
-using flixel::addons::ui::FlxUITabMenu;
 using flixel::text::FlxText;
-using flixel::text::FlxTextBorderStyle;
 using flixel::ui::FlxButton;
 
 namespace editors {
 
 static constexpr char FOLDER[] = "weeks";
-static constexpr int BAR = 56, BAND = 386; // heights, as in the story menu
 
 WeekEditorState::WeekEditorState(Record record)
     : weekFile{record.isNull() ? WeekData::createWeekFile() : record} {
@@ -39,9 +37,9 @@ void WeekEditorState::create() {
 
 void WeekEditorState::addTitle() {
     add(storyBackdrop());
-    weekThing = add(make<MenuItem>(0, BAR + 396, weekFileName));
+    weekThing = add(make<MenuItem>(0, STORY_BAR + 396, weekFileName));
     weekThing->y += weekThing->height + 20;
-    add(make<FlxSprite>())->makeGraphic(FlxG::width, BAR, FlxColor::BLACK);
+    add(make<FlxSprite>())->makeGraphic(FlxG::width, STORY_BAR, FlxColor::BLACK);
 
     lock = add(make<FlxSprite>());
     lock->frames = Paths::getSparrowAtlas("campaign_menu_UI_assets");
@@ -49,28 +47,23 @@ void WeekEditorState::addTitle() {
     lock->animation->play("lock");
     lock->antialiasing = ClientPrefs::globalAntialiasing;
 
-    missingFileText = add(make<FlxText>(0, 0, FlxG::width));
-    missingFileText->setFormat(Paths::font("vcr.ttf"), 24, FlxColor::WHITE, "center",
-                               FlxTextBorderStyle::OUTLINE, FlxColor::BLACK);
-    missingFileText->borderSize = 2;
+    missingFileText = add(makeText(0, 0, FlxG::width, "", {.size = 24, .border = 2}));
 }
 
 void WeekEditorState::addBand() {
-    add(make<FlxSprite>(0, BAR))->makeGraphic(FlxG::width, BAND, 0xFFF9CF51);
-    bgSprite = add(make<FlxSprite>(0, BAR));
+    add(storyBand());
+    bgSprite = add(make<FlxSprite>(0, STORY_BAR));
     bgSprite->antialiasing = ClientPrefs::globalAntialiasing;
-    grpWeekCharacters = add(make<GroupOf<MenuCharacter>>());
-    for (int i = 0; i < 3; ++i)
-        grpWeekCharacters->add(make<MenuCharacter>(FlxG::width * 0.25 * (1 + i) - 150, ""))->y = 70;
+    grpWeekCharacters = add(storyFigures());
 }
 
 void WeekEditorState::addTracks() {
-    Ref<FlxSprite> heading = add(make<FlxSprite>(FlxG::width * 0.07, BAR + 435, Paths::image("Menu_Tracks")));
+    Ref<FlxSprite> heading =
+        add(make<FlxSprite>(FlxG::width * 0.07, STORY_BAR + 435, Paths::image("Menu_Tracks")));
     heading->antialiasing = ClientPrefs::globalAntialiasing;
-    txtTracklist = add(make<FlxText>(FlxG::width * 0.05, heading->y + 60));
-    txtTracklist->setFormat(Paths::font("vcr.ttf"), 32, 0xFFE55777, "center");
-    txtWeekTitle = add(make<FlxText>(FlxG::width * 0.7, 10));
-    txtWeekTitle->setFormat("VCR OSD Mono", 32, FlxColor::WHITE, "right");
+    txtTracklist =
+        add(makeText(FlxG::width * 0.05, heading->y + 60, 0, "", {.size = 32, .colour = 0xFFE55777}));
+    txtWeekTitle = add(makeText(FlxG::width * 0.7, 10, 0, "", {.size = 32, .alignment = "right"}));
     txtWeekTitle->alpha = 0.7;
 }
 
@@ -78,9 +71,7 @@ void WeekEditorState::addTracks() {
 
 void WeekEditorState::addEditorBox() {
     constexpr int WIDTH = 250, HEIGHT = 375;
-    UI_box = make<FlxUITabMenu>(nullptr, FlxUITabMenu::tabs({"Week", "Other"}));
-    UI_box->resize(WIDTH, HEIGHT);
-    UI_box->setPosition(FlxG::width - WIDTH, FlxG::height - HEIGHT);
+    UI_box = makePanel({"Week", "Other"}, FlxG::width - WIDTH, FlxG::height - HEIGHT, WIDTH, HEIGHT);
     addWeekUI();
     addOtherUI();
     add(UI_box);

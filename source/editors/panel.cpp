@@ -1,8 +1,17 @@
 #include "editors/panel.h"
 
-using flixel::addons::ui::FlxUI;
+using flixel::addons::ui::FlxUI, flixel::addons::ui::FlxUITabMenu;
 
 namespace editors {
+
+Ref<FlxUITabMenu> makePanel(std::initializer_list<const char*> tabs, double x, double y, int width,
+                            int height) {
+    Ref<FlxUITabMenu> panel = make<FlxUITabMenu>(nullptr, FlxUITabMenu::tabs(tabs));
+    panel->resize(width, height);
+    panel->setPosition(x, y);
+    panel->scrollFactor.set();
+    return panel;
+}
 
 void fillList(FlxUIDropDownMenuCustom& list, Array<String> texts, const String& chosen) {
     const String label = chosen.isNull() ? "" : chosen; // of a file that names none
@@ -11,7 +20,7 @@ void fillList(FlxUIDropDownMenuCustom& list, Array<String> texts, const String& 
     list.selectedLabel = label;
 }
 
-PanelPage::PanelPage(Ref<flixel::addons::ui::FlxUITabMenu> panel, const char* name)
+PanelPage::PanelPage(Ref<FlxUITabMenu> panel, const char* name)
     : panel(panel), page(make<FlxUI>(nullptr, panel)) {
     page->name = name;
 }

@@ -8,6 +8,10 @@
 
 namespace editors {
 
+// A panel with a tab for each of its pages. It keeps its place when the camera moves.
+Ref<flixel::addons::ui::FlxUITabMenu> makePanel(std::initializer_list<const char*> tabs, double x, double y,
+                                                int width, int height);
+
 // Puts other texts into a list. What is chosen now gets a row if it has none.
 void fillList(FlxUIDropDownMenuCustom& list, Array<String> texts, const String& chosen);
 

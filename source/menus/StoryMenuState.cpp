@@ -5,6 +5,7 @@
 #include "menus/MainMenuState.h"
 #include "menus/ResetScoreSubState.h"
 #include "menus/menu_tools.h"
+#include "menus/story_picture.h"
 #include "screens/LoadingState.h"
 #include "screens/create_screen.h"
 #include "settings/ClientPrefs.h"
@@ -15,8 +16,6 @@
 #include "song/PlaySession.h"
 
 using flixel::text::FlxText;
-
-static constexpr int BAR = 56, BAND = 386; // heights: the black bar on top, the picture below it
 
 // ---- opening ----
 
@@ -33,7 +32,7 @@ void StoryMenuState::create() {
     add(storyBackdrop());
     grpWeekText = add(make<GroupOf<MenuItem>>());
     titleNames = add(make<FlxGroup>());
-    add(make<FlxSprite>())->makeGraphic(FlxG::width, BAR, FlxColor::BLACK);
+    add(make<FlxSprite>())->makeGraphic(FlxG::width, STORY_BAR, FlxColor::BLACK);
     grpLocks = add(make<GroupOf<FlxSprite>>());
     addWeeks();
     addDifficulty();
@@ -93,7 +92,7 @@ void StoryMenuState::addWeeks() {
         }
         if (!title->graphic)
             titleNames->add(writeName(title, week->weekName.isEmpty() ? name : week->weekName, WIDEST));
-        title->y = BAR + 396 + (title->height + 20) * index;
+        title->y = STORY_BAR + 396 + (title->height + 20) * index;
         title->targetY = index;
         title->screenCenter(FlxAxes::X);
         if (isLocked) addLock(*title, index);
@@ -107,7 +106,7 @@ void StoryMenuState::addLock(const MenuItem& title, int index) {
 
 void StoryMenuState::addDifficulty() {
     Ref<MenuItem> title = grpWeekText->at(0);
-    double x = title ? title->x + title->width + 10 : FlxG::width * 0.65, y = BAR + 406;
+    double x = title ? title->x + title->width + 10 : FlxG::width * 0.65, y = STORY_BAR + 406;
     difficultySelectors = add(make<FlxGroup>());
     leftArrow = difficultySelectors->add(part(x, y, "arrow left", "arrow push left"));
     sprDifficulty = difficultySelectors->add(make<FlxSprite>(0, y));
@@ -116,19 +115,15 @@ void StoryMenuState::addDifficulty() {
 }
 
 void StoryMenuState::addBand() {
-    add(make<FlxSprite>(0, BAR))->makeGraphic(FlxG::width, BAND, 0xFFF9CF51);
-    bgSprite = add(make<FlxSprite>(0, BAR));
+    add(storyBand());
+    bgSprite = add(make<FlxSprite>(0, STORY_BAR));
     bgSprite->antialiasing = ClientPrefs::globalAntialiasing;
-    grpWeekCharacters = add(make<GroupOf<MenuCharacter>>());
-    for (int i = 0; i < 3; ++i) {
-        Ref<MenuCharacter> character = make<MenuCharacter>(FlxG::width * 0.25 * (1 + i) - 150, "");
-        character->y += 70;
-        grpWeekCharacters->add(character);
-    }
+    grpWeekCharacters = add(storyFigures());
 }
 
 void StoryMenuState::addTexts() {
-    Ref<FlxSprite> heading = add(make<FlxSprite>(FlxG::width * 0.07, BAR + 425, Paths::image("Menu_Tracks")));
+    Ref<FlxSprite> heading =
+        add(make<FlxSprite>(FlxG::width * 0.07, STORY_BAR + 425, Paths::image("Menu_Tracks")));
     heading->antialiasing = ClientPrefs::globalAntialiasing;
     txtTracklist = add(make<FlxText>(FlxG::width * 0.05, heading->y + 60));
     txtTracklist->setFormat(Paths::font("vcr.ttf"), 32, 0xFFE55777, "center");
@@ -168,7 +163,7 @@ void StoryMenuState::updateText() {
     constexpr int LARGEST = 32, SMALLEST = 12;
     txtWeekTitle->text = week()->storyName.toUpperCase();
     txtWeekTitle->size = LARGEST;
-    fitText(*txtWeekTitle, FlxG::width - 460, BAR, SMALLEST);
+    fitText(*txtWeekTitle, FlxG::width - 460, STORY_BAR, SMALLEST);
     txtWeekTitle->x = FlxG::width - (txtWeekTitle->width + 10);
 
     for (int i = 0; i < grpWeekCharacters->length; ++i) {
@@ -236,7 +231,7 @@ void StoryMenuState::placeLocks() {
     for (const Ref<FlxSprite>& lock : grpLocks->all()) {
         Ref<MenuItem> title = grpWeekText->at(lock->ID);
         lock->y = title->y + (title->height - lock->height) / 2;
-        lock->visible = lock->y > BAR + 304;
+        lock->visible = lock->y > STORY_BAR + 304;
     }
 }
 

@@ -28,8 +28,8 @@ Ref<FlxSpriteGroup> helpLine(const String& text) {
     constexpr int MARGIN = 4, LEFT = 190; // the info display stands there
     Ref<FlxSpriteGroup> line = make<FlxSpriteGroup>();
     Ref<FlxSprite> strip = line->add(make<FlxSprite>());
-    Ref<flixel::text::FlxText> letters = line->add(
-        makeText(LEFT, MARGIN, FlxG::width - LEFT - 8, text, {.size = 20, .alignment = "right"}));
+    Ref<flixel::text::FlxText> letters =
+        line->add(makeText(LEFT, MARGIN, FlxG::width - LEFT - 8, text, {.size = 20, .alignment = "right"}));
     strip->makeGraphic(FlxG::width, int(letters->height) + 2 * MARGIN, FlxColor::BLACK);
     strip->alpha = 0.9;
     line->y = FlxG::height - strip->height;
@@ -39,12 +39,6 @@ Ref<FlxSpriteGroup> helpLine(const String& text) {
 
 int scrolledRows(Controls& controls, double& holdTime, double elapsed) {
     return KeyPair::upDown(controls).steps(holdTime, elapsed) * ((*FlxG::keys->pressed)["SHIFT"] ? 3 : 1);
-}
-
-Ref<FlxSprite> storyBackdrop() {
-    Ref<FlxSprite> backdrop = menuBackdrop(0xFF2B2554);
-    backdrop->y = FlxG::height - backdrop->height;
-    return backdrop;
 }
 
 void tint(const Ref<FlxSprite>& backdrop, FlxColor colour, FlxColor& intended, Ref<FlxTween>& running) {

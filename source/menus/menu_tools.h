@@ -18,12 +18,13 @@ Record readScreenLayout(const String& file);
 // A dark strip at the foot of the screen that names the keys.
 Ref<FlxSpriteGroup> helpLine(const String& text);
 
+// Makes a text's letters smaller until it fits.
+void fitText(flixel::text::FlxText& text, double width, double height, int smallest);
+
 // ---- lists ----
 
 // By how many rows the player moves on in this frame; three times as many with SHIFT.
 int scrolledRows(Controls& controls, double& holdTime, double elapsed);
-// Behind the list of weeks.
-Ref<FlxSprite> storyBackdrop();
 
 // Lets a backdrop glide to another colour, unless it is on its way there.
 void tint(const Ref<FlxSprite>& backdrop, FlxColor colour, FlxColor& intended, Ref<FlxTween>& running);
@@ -40,6 +41,3 @@ int offerDifficulties(const WeekData& week, const String& lastChosen);
 
 // Null, after a word about it, when there is no chart that can be played.
 Record loadChart(const String& song, int difficulty, Notice& notice, bool toEdit = false);
-
-// Makes a text's letters smaller until it fits.
-void fitText(flixel::text::FlxText& text, double width, double height, int smallest);

@@ -3,6 +3,7 @@
 #include "platform/presence.h"
 #include "runtime/std/Date.h"
 #include "runtime/std/Json.h"
+#include "settings/versions.h"
 
 #include <atomic>
 #include <condition_variable>
@@ -67,10 +68,9 @@ static Record withoutEmpty(const Record& record) {
 
 static std::string activity(const String& details, const String& state, const String& smallImageKey,
                             double start, double end) {
-    String version = getProperty(Class::resolve("MainMenuState"), "kavoEngineVersion").text();
     Record times = withoutEmpty({{"start", std::trunc(start / 1000)}, {"end", std::trunc(end / 1000)}});
     Record pictures = withoutEmpty({{"large_image", "icon"},
-                                    {"large_text", "Engine Version: v" + version},
+                                    {"large_text", "Engine Version: v" + Versions::kavoEngineVersion},
                                     {"small_image", smallImageKey}});
     Record told = withoutEmpty({{"details", details}, {"state", state}, {"assets", pictures}});
     if (times.fields().length > 0) told.set("timestamps", times);

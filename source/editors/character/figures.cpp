@@ -1,6 +1,7 @@
 #include "editors/CharacterEditorState.h"
 #include "settings/Paths.h"
 #include "settings/content_files.h"
+#include "widgets/menu_parts.h"
 
 namespace editors {
 
@@ -78,7 +79,7 @@ CharacterAnimation CharacterEditorState::findAnimationByName(String name) const 
 }
 
 void CharacterEditorState::chooseAnimation(int change) {
-    curAnim = FlxMath::wrap(curAnim + change, 0, characterFile.animations.length - 1);
+    curAnim = wrapRow(curAnim + change, characterFile.animations.length);
     playCurrent();
 }
 
@@ -110,7 +111,7 @@ void CharacterEditorState::genBoyOffsets() {
     constexpr int DISTANCE = 18;
     dumbTexts->clear();
     auto addLine = [this](const String& line) {
-        dumbTexts->add(makeText(10, 20 + DISTANCE * dumbTexts->length, line, 16));
+        dumbTexts->add(makeLine(10, 20 + DISTANCE * dumbTexts->length, line, 16));
     };
     for (const String& name : character->animOffsets.keys())
         addLine(name + ": [" + character->animOffsets[name].join(",") + "]");

@@ -10,19 +10,13 @@ using flixel::ui::FlxButton;
 namespace editors {
 
 void CharacterEditorState::addPanels() {
-    auto addPanel = [this](double x, double y, int width, int height, Array<> tabs) {
-        Ref<FlxUITabMenu> panel = make<FlxUITabMenu>(nullptr, tabs);
-        panel->resize(width, height);
-        panel->setPosition(x, y);
-        panel->scrollFactor.set();
+    UI_box = makePanel({"Settings"}, FlxG::width - 275, 25, 250, 120);
+    UI_characterbox =
+        makePanel({"Character", "Animations"}, UI_box->x - 100, UI_box->y + UI_box->height, 350, 250);
+    for (const Ref<FlxUITabMenu>& panel : {UI_characterbox, UI_box}) {
         panel->cameras = {camMenu};
-        return panel;
-    };
-    UI_box = addPanel(FlxG::width - 275, 25, 250, 120, FlxUITabMenu::tabs({"Settings"}));
-    UI_characterbox = addPanel(UI_box->x - 100, UI_box->y + UI_box->height, 350, 250,
-                               FlxUITabMenu::tabs({"Character", "Animations"}));
-    add(UI_characterbox);
-    add(UI_box);
+        add(panel);
+    }
     changeBGbutton = add(make<FlxButton>(FlxG::width - 360, 25, "", Function(this, [this] {
                                              onPixelBG = !onPixelBG;
                                              reloadBGs();

@@ -5,9 +5,9 @@
 #include "play/PlayState.h"
 #include "settings/Paths.h"
 #include "shell/DiscordClient.h"
+#include "widgets/game_text.h"
 
 using flixel::text::FlxText;
-using flixel::text::FlxTextBorderStyle;
 using flixel::ui::FlxButton;
 
 namespace editors {
@@ -55,11 +55,8 @@ void CharacterEditorState::addHealthBar() {
     leHealthIcon->cameras = {camHUD};
 }
 
-Ref<FlxText> CharacterEditorState::makeText(double x, double y, const String& line, int size) {
-    Ref<FlxText> text = make<FlxText>(x, y, 0, line);
-    text->setFormat(Paths::font("vcr.ttf"), size, FlxColor::WHITE, "left", FlxTextBorderStyle::OUTLINE,
-                    FlxColor::BLACK);
-    text->scrollFactor.set();
+Ref<FlxText> CharacterEditorState::makeLine(double x, double y, const String& line, int size) {
+    Ref<FlxText> text = makeText(x, y, 0, line, {.size = size, .alignment = "left", .border = 1});
     text->cameras = {camHUD};
     return text;
 }
@@ -67,7 +64,7 @@ Ref<FlxText> CharacterEditorState::makeText(double x, double y, const String& li
 void CharacterEditorState::addTexts() {
     dumbTexts = add(make<GroupOf<FlxText>>());
     dumbTexts->cameras = {camHUD};
-    textAnim = add(makeText(300, 16, "", 32));
+    textAnim = add(makeLine(300, 16, "", 32));
 
     constexpr int DISTANCE = 32, FROM_EDGE = 20;
     double y = FlxG::height - 271;
@@ -75,7 +72,7 @@ void CharacterEditorState::addTexts() {
          {"E/Q - Camera Zoom In/Out", "R - Reset Camera Zoom", "JKLI - Move Camera",
           "W/S - Previous/Next Animation", "Space - Play Animation", "Arrow Keys - Move Character Offset",
           "T - Reset Current Offset", "Hold Shift to Move 10x faster"}) {
-        Ref<FlxText> help = add(makeText(0, y, line, 12));
+        Ref<FlxText> help = add(makeLine(0, y, line, 12));
         help->x = FlxG::width - FROM_EDGE - help->width;
         y += DISTANCE;
     }

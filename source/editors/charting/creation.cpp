@@ -8,6 +8,7 @@
 #include "song/Song.h"
 #include "song/StageData.h"
 #include "song/chart_repair.h"
+#include "widgets/menu_parts.h"
 
 using flixel::text::FlxText, flixel::text::FlxTextBorderStyle;
 
@@ -90,11 +91,7 @@ String ChartingState::openChart() {
 // ---- what is seen ----
 
 void ChartingState::addBackdrop() {
-    Ref<FlxSprite> backdrop = add(make<FlxSprite>(0, 0, Paths::image("menuDesat")));
-    backdrop->scrollFactor.set();
-    backdrop->color = 0xFF222222;
-    backdrop->setGraphicSize(FlxG::width, std::max(FlxG::height, backdrop->frameHeight));
-    backdrop->updateHitbox();
+    add(menuBackdrop(0xFF222222));
     checker->color = 0xFF808080;
     checker->scrollFactor.set(0.07, 0);
     checker->velocity.set(-27, -9.6);

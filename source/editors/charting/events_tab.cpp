@@ -1,6 +1,7 @@
 #include "editors/ChartingState.h"
 #include "editors/content_list.h"
 #include "settings/content_files.h"
+#include "widgets/menu_parts.h"
 
 namespace editors {
 
@@ -95,7 +96,7 @@ ChartEvent ChartingState::selectedEvent() const {
 void ChartingState::changeEventSelected(int change) {
     const bool isEntryOfEvents = !curSelectedNote.isNull() && isEvent(curSelectedNote);
     const int count = isEntryOfEvents ? ChartEvents{curSelectedNote}.events.length : 0;
-    curEventSelected = count > 0 ? FlxMath::wrap(curEventSelected + change, 0, count - 1) : 0;
+    curEventSelected = count > 0 ? wrapRow(curEventSelected + change, count) : 0;
     selectedEventText->text = count > 0 ? "Selected Event: "_s + (curEventSelected + 1) + " / " + count
                                         : String("Selected Event: None");
     updateNoteUI();

@@ -7,6 +7,7 @@
 #include "song/Conductor.h"
 #include "song/PlaySession.h"
 #include "song/StageData.h"
+#include "widgets/menu_parts.h"
 
 namespace editors {
 
@@ -23,7 +24,7 @@ void ChartingState::takeKeys(double elapsed) {
     if (isPressed("Z")) isHeld("CONTROL") ? undo() : changeZoom(-1);
     if (isPressed("X")) changeZoom(1);
     if (isPressed("TAB"))
-        UI_box->selected_tab = FlxMath::wrap(UI_box->selected_tab + (isHeld("SHIFT") ? -1 : 1), 0, 4);
+        UI_box->selected_tab = wrapRow(UI_box->selected_tab + (isHeld("SHIFT") ? -1 : 1), 5);
     if (isPressed("SPACE")) togglePlaying();
     if (isPressed("R") && !isHeld("ALT")) resetSection(isHeld("SHIFT"));
     scroll(elapsed);
@@ -72,7 +73,7 @@ void ChartingState::changeZoom(int change) {
 }
 
 void ChartingState::changeSnap(int change) {
-    curQuant = FlxMath::wrap(curQuant + change, 0, quantizations.length - 1);
+    curQuant = wrapRow(curQuant + change, quantizations.length);
     quantization = quantizations[curQuant];
 }
 

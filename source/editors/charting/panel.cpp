@@ -2,22 +2,17 @@
 #include "song/Conductor.h"
 
 using flixel::addons::ui::FlxUIInputText, flixel::addons::ui::FlxUINumericStepper;
-using flixel::addons::ui::FlxUITabMenu;
 
 namespace editors {
 
 void ChartingState::addPanel() {
     UI_box =
-        make<FlxUITabMenu>(nullptr, FlxUITabMenu::tabs({"Song", "Section", "Note", "Events", "Charting"}));
-    UI_box->resize(300, 400);
-    UI_box->setPosition(640 + GRID_SIZE / 2, 25);
-    add(UI_box);
+        add(makePanel({"Song", "Section", "Note", "Events", "Charting"}, 640 + GRID_SIZE / 2, 25, 300, 400));
     addSongUI();
     addSectionUI();
     addNoteUI();
     addEventsUI();
     addChartingUI();
-    UI_box->scrollFactor.set();
 }
 
 // ---- what its widgets say ----

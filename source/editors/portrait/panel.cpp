@@ -15,21 +15,18 @@ static constexpr char FOLDER[] = "images/dialogue";
 // ---- building ----
 
 void DialogueCharacterEditorState::addEditorBox() {
-    const auto addPanel = [this](std::initializer_list<const char*> tabs, double x, int width, int height) {
-        Ref<FlxUITabMenu> panel = make<FlxUITabMenu>(nullptr, FlxUITabMenu::tabs(tabs));
-        panel->resize(width, height);
-        panel->setPosition(x, FlxG::height - height - 50);
-        panel->scrollFactor.set();
+    constexpr int TYPE_HEIGHT = 180, MAIN_HEIGHT = 250, FROM_BOTTOM = 50;
+    UI_typebox =
+        makePanel({"Character Type"}, 900, FlxG::height - TYPE_HEIGHT - FROM_BOTTOM, 120, TYPE_HEIGHT);
+    UI_mainbox = makePanel({"Animations", "Character"}, 1020, FlxG::height - MAIN_HEIGHT - FROM_BOTTOM, 200,
+                           MAIN_HEIGHT);
+    for (const Ref<FlxUITabMenu>& panel : {UI_typebox, UI_mainbox}) {
         panel->cameras = {camHUD};
-        return panel;
-    };
-    UI_typebox = addPanel({"Character Type"}, 900, 120, 180);
+        add(panel);
+    }
     addTypeUI();
-    add(UI_typebox);
-    UI_mainbox = addPanel({"Animations", "Character"}, 1020, 200, 250);
     addAnimationsUI();
     addCharacterUI();
-    add(UI_mainbox);
     UI_mainbox->selected_tab_id = "Character";
     showFile();
 }
