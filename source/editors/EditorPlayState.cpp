@@ -37,7 +37,7 @@ void EditorPlayState::followChart() {
     const ChartData& chart = PlaySession::SONG;
     PlaySession::songSpeed = chart.speed;
     PlaySession::playbackRate = 1;
-    PlaySession::isPixelStage = StageData::getLayout(StageData::stageOf(chart))["isPixelStage"].toBool();
+    PlaySession::isPixelStage = StageData::getLayout(StageData::stageOf(chart)).isPixelStage;
     PlaySession::ratingsData = ratingsData = Rating::all();
     Conductor::safeZoneOffset = ClientPrefs::safeFrames / 60 * 1000;
 }

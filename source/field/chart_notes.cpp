@@ -7,9 +7,10 @@
 
 namespace {
 
-constexpr int lanes = 4, mostNotes = 1'000'000; // more would fill the memory
-constexpr double mostHoldPieces =
-    4096; // a quarter of an hour: more is a slip of the pen that would fill the memory
+constexpr int LANES = 4;
+// More is a slip of the pen that would fill the memory.
+constexpr int MOST_NOTES = 1'000'000;
+constexpr double MOST_HOLD_PIECES = 4096; // a quarter of an hour
 
 // Makes the notes of one chart.
 class NoteMaker {
@@ -30,17 +31,17 @@ class NoteMaker {
     void addNote(const ChartNote& entry) {
         const int lane = entry.isNull() ? -1 : entry.lane;
         if (lane < 0) return; // an event of an old chart
-        if (made.length >= mostNotes) return;
+        if (made.length >= MOST_NOTES) return;
         const double time = entry.time, length = entry.hold;
         if (time < wishes.from) return;
-        isPlayers = playerSings != (lane >= lanes);
-        isGirlfriends = girlfriendSings && lane < lanes;
+        isPlayers = playerSings != (lane >= LANES);
+        isGirlfriends = girlfriendSings && lane < LANES;
         type = typeOf(entry.type);
 
-        Ref<Note> head = add(time, lane % lanes, false);
+        Ref<Note> head = add(time, lane % LANES, false);
         head->sustainLength = length;
         double steps = std::floor(length / Conductor::stepCrochet);
-        for (int step = 0; steps >= 1 && step <= std::min(steps, mostHoldPieces); ++step) {
+        for (int step = 0; steps >= 1 && step <= std::min(steps, MOST_HOLD_PIECES); ++step) {
             Ref<Note> piece = add(time + Conductor::stepCrochet * step + holdLead, head->noteData, true);
             head->tail.push(piece);
             piece->parent = head;

@@ -60,10 +60,10 @@ void FreeplayState::addSong(String songName, int weekNum, String songCharacter, 
     songs.push(make<SongMetadata>(songName, weekNum, songCharacter, color, songCharHasVictory));
 }
 
-static FlxColor colourOf(const Array<>& song) {
-    Array<int> channels = song[2].to<Array<int>>();
+static FlxColor colourOf(const WeekSong& song) {
+    Array<double> channels = song.colour;
     if (channels.isNull() || channels.length < 3) channels = {146, 113, 253};
-    return FlxColor::fromRGB(channels[0], channels[1], channels[2]);
+    return FlxColor::fromRGB(int(channels[0]), int(channels[1]), int(channels[2]));
 }
 
 void FreeplayState::findSongs() {
@@ -71,8 +71,8 @@ void FreeplayState::findSongs() {
         if (weekIsLocked(WeekData::weeksList[i])) continue;
         Ref<WeekData> week = WeekData::weeksLoaded[WeekData::weeksList[i]];
         WeekData::setDirectoryFromWeek(week);
-        for (const Array<>& song : week->songs)
-            addSong(song[0].text(), i, song[1].toText(), colourOf(song), song[3].toBool());
+        for (const WeekSong& song : week->songs)
+            addSong(song.name, i, song.icon, colourOf(song), song.hasVictory);
     }
 }
 

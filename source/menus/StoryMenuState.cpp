@@ -177,7 +177,7 @@ void StoryMenuState::updateText() {
 void StoryMenuState::showTracks() {
     constexpr int LARGEST = 32, SMALLEST = 15;
     double width = FlxG::width * 0.29, height = FlxG::height - txtTracklist->y - 50;
-    Array<String> names = week()->songs.map([](const Array<>& song) { return song[0].text().toUpperCase(); });
+    Array<String> names = week()->songs.map([](const WeekSong& song) { return song.name.toUpperCase(); });
     txtTracklist->text = names.join("\n");
     txtTracklist->size = LARGEST;
     fitText(*txtTracklist, width, height, SMALLEST);
@@ -291,7 +291,7 @@ void StoryMenuState::celebrate() {
 
 void StoryMenuState::selectWeek() {
     if (weekIsLocked(week()->fileName)) return playMenuSound("cancelMenu");
-    Array<String> songs = week()->songs.map([](const Array<>& song) { return song[0].text(); });
+    Array<String> songs = week()->songs.map([](const WeekSong& song) { return song.name; });
     if (songs.length == 0) return notice->say("There is no song in this week");
     Record chart = loadChart(songs[0], curDifficulty, *notice);
     if (chart.isNull()) return playMenuSound("cancelMenu");

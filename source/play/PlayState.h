@@ -22,6 +22,7 @@
 #include "shaders/ShaderToy.h"
 #include "shaders/WiggleEffect.h"
 #include "song/PlaySession.h"
+#include "song/StageData.h"
 #include "widgets/AttachedSprite.h"
 #include "widgets/DialogueBox.h"
 #include "widgets/DialogueBoxVexil.h"
@@ -411,16 +412,16 @@ class PlayState : public MusicBeatState {
     // The steps of create()
     void readSettings();
     void openChart();
-    Record readStage(); // its layout
+    StageLayout readStage();
     void addCharacterGroups();
     String chooseGirlfriend();
-    void createCharacters(const Record& layout);
+    void createCharacters(bool withGirlfriend);
     void readDialogue();
     void createStrumLine();
     void createTimeBar();
     void createReceptorGroups();
     void loadTracks();
-    void addEvents(const Record& chart);
+    void addEvents(const ChartData& chart);
     void createCameraFollowing();
     void createHealthDisplay();
     void showOnHUD();

@@ -19,13 +19,13 @@ void PlayState::addCharacterGroups() {
     add(boyfriendGroup);
 }
 
-void PlayState::createCharacters(const Record& layout) {
+void PlayState::createCharacters(bool withGirlfriend) {
     auto bring = [&](const Ref<Character>& character, const Ref<FlxSpriteGroup>& group) {
         if (!ClientPrefs::optimization) group->add(Ref<FlxSprite>(character));
         startCharacterLua(character->curCharacter);
     };
     String girlfriend = chooseGirlfriend();
-    if (!layout["hide_girlfriend"].toBool()) {
+    if (withGirlfriend) {
         gf = make<Character>(0, 0, girlfriend);
         startCharacterPos(gf);
         gf->scrollFactor.set(0.95, 0.95);

@@ -2,7 +2,6 @@
 #include "play/PlayState.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
-#include "settings/content_files.h"
 #include "song/Conductor.h"
 #include "song/Song.h"
 
@@ -51,16 +50,15 @@ void PlayState::loadTracks() {
     Paths::inst(curSong); // startSong() plays it
 }
 
-// Each entry is [milliseconds, [[name, value 1, value 2], …]].
-void PlayState::addEvents(const Record& chart) {
-    for (const Array<>& entry : readList<Array<>>(chart, "events")) {
-        if (entry.isNull() || entry[1].kind() != Value::Kind::Array) continue;
-        for (const Array<>& parts : entry[1].to<Array<Array<>>>()) {
-            if (parts.isNull()) continue;
-            Record event = {{"strumTime", entry[0].toFloat() + ClientPrefs::noteOffset},
-                            {"event", parts[0].toText()},
-                            {"value1", parts[1].toText()},
-                            {"value2", parts[2].toText()}};
+void PlayState::addEvents(const ChartData& chart) {
+    for (const ChartEvents& entry : chart.events) {
+        if (entry.isNull()) continue;
+        for (const ChartEvent& part : entry.events) {
+            if (part.isNull()) continue;
+            Record event = {{"strumTime", entry.time + ClientPrefs::noteOffset},
+                            {"event", part.name},
+                            {"value1", part.value1},
+                            {"value2", part.value2}};
             event.set("strumTime", event["strumTime"].toFloat() - eventNoteEarlyTrigger(event));
             eventNotes.push(event);
             eventPushed(event);

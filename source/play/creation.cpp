@@ -28,7 +28,7 @@ void PlayState::create() {
     persistentUpdate = persistentDraw = true;
     openChart();
 
-    Record layout = readStage();
+    const StageLayout layout = readStage();
     const BuiltInStage& stage = shownStage();
     stage.build(*this);
     if (songName() == "stress") GameOverSubstate::characterName = "bf-holding-gf-dead";
@@ -43,7 +43,7 @@ void PlayState::create() {
     startScripts("stages/" + curStage);
     callOnHaxes("create", {});
 
-    createCharacters(layout);
+    createCharacters(!layout.hide_girlfriend);
     stage.charactersReady(*this);
     readDialogue();
     Conductor::songPosition = -5000;
@@ -134,26 +134,21 @@ void PlayState::openChart() {
     GameOverSubstate::resetVariables();
 }
 
-Record PlayState::readStage() {
+StageLayout PlayState::readStage() {
     curStage = StageData::stageOf(SONG);
     SONG.set("stage", curStage);
-    Record layout = StageData::getLayout(curStage);
-    auto place = [&](const char* name, int axis) { return layout[name].to<Array<double>>()[axis]; };
-
-    defaultCamZoom = layout.get("defaultZoom", 0.9);
-    isPixelStage = layout["isPixelStage"].toBool();
+    const StageLayout layout = StageData::getLayout(curStage);
+    defaultCamZoom = layout.defaultZoom;
+    isPixelStage = layout.isPixelStage;
     if (isPixelStage && ClientPrefs::ratingPosition == "WORLD") tempRatingScale = 0.75;
-    BF_X = place("boyfriend", 0);
-    BF_Y = place("boyfriend", 1);
-    GF_X = place("girlfriend", 0);
-    GF_Y = place("girlfriend", 1);
-    DAD_X = place("opponent", 0);
-    DAD_Y = place("opponent", 1);
-    worldRatingPos = layout["world_rating_position"].to<Array<double>>();
-    cameraSpeed = layout.get("camera_speed", 1.0);
-    boyfriendCameraOffset = layout["camera_boyfriend"].to<Array<double>>();
-    opponentCameraOffset = layout["camera_opponent"].to<Array<double>>();
-    girlfriendCameraOffset = layout["camera_girlfriend"].to<Array<double>>();
+    BF_X = layout.boyfriend[0], BF_Y = layout.boyfriend[1];
+    GF_X = layout.girlfriend[0], GF_Y = layout.girlfriend[1];
+    DAD_X = layout.opponent[0], DAD_Y = layout.opponent[1];
+    worldRatingPos = layout.world_rating_position;
+    cameraSpeed = layout.camera_speed;
+    boyfriendCameraOffset = layout.camera_boyfriend;
+    opponentCameraOffset = layout.camera_opponent;
+    girlfriendCameraOffset = layout.camera_girlfriend;
 
     boyfriendGroup = make<FlxSpriteGroup>(BF_X, BF_Y);
     dadGroup = make<FlxSpriteGroup>(DAD_X, DAD_Y);

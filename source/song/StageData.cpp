@@ -43,8 +43,8 @@ Record StageData::getStageFile(const String& stage) {
     return path.isNull() ? nullptr : readRecord(path);
 }
 
-Record StageData::getLayout(const String& stage) {
-    Record layout{
+StageLayout StageData::getLayout(const String& stage) {
+    StageLayout layout{Record{
         {"directory", ""},
         {"defaultZoom", 0.9},
         {"isPixelStage", false},
@@ -56,7 +56,7 @@ Record StageData::getLayout(const String& stage) {
         {"camera_opponent", Array<>{0, 0}},
         {"camera_girlfriend", Array<>{0, 0}},
         {"camera_speed", 1},
-    };
+    }};
     Record file = getStageFile(stage);
     if (file.isNull()) return layout;
     for (const String& key : file.fields()) {

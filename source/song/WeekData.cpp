@@ -7,10 +7,10 @@
 #include "song/PlaySession.h"
 
 // Songs without a name are passed over.
-static Array<Array<>> songsOf(const Record& week, const String& fileName) {
-    Array<Array<>> songs = readList<Array<>>(week, "songs");
-    Array<Array<>> named =
-        songs.filter([](const Array<>& song) { return !song.isNull() && song[0].isText(); });
+static Array<WeekSong> songsOf(const Record& week, const String& fileName) {
+    Array<WeekSong> songs = readList<WeekSong>(week, "songs");
+    Array<WeekSong> named =
+        songs.filter([](const WeekSong& song) { return !song.isNull() && song[0].isText(); });
     if (named.length == songs.length) return songs;
     platform::log("weeks/" + fileName.std() + ".json: some songs have no name");
     return named;

@@ -30,8 +30,8 @@ class WeekData : public Object {
   public:
     WeekData(Record weekFile, String fileName);
 
-    String folder = "";           // of the mod that it came from
-    Array<Array<>> songs;         // [name, character of the icon, [red, green, blue], victory icon]
+    String folder = ""; // of the mod that it came from
+    Array<WeekSong> songs;
     Array<String> weekCharacters; // in the story menu: opponent, player, girlfriend
     String weekBackground;
     String weekBefore; // must be completed first, unless startUnlocked

@@ -1,5 +1,10 @@
 #include "song/silence.h"
 
+double silenceFor(double songEnd) {
+    constexpr double MINUTE = 60'000;
+    return std::min(songEnd + 10 * MINUTE, LONGEST_SILENCE);
+}
+
 Ref<openfl::media::Sound> makeSilence(double milliseconds) {
     constexpr int RATE = 1000; // a sample for each millisecond
     auto data = std::make_shared<platform::SoundData>();

@@ -14,8 +14,3 @@ Array<Ref<Sound>> findTracks(const String& song) {
     return {findTrack(song, "Inst", Paths::inst), findTrack(song, "Voices", Paths::voices),
             findTrack(song, "Voices2", Paths::voices2)};
 }
-
-double silenceFor(double songEnd) {
-    constexpr double MINUTE = 60'000;
-    return std::min(songEnd + 10 * MINUTE, LONGEST_SILENCE);
-}

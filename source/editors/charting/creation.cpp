@@ -83,7 +83,7 @@ String ChartingState::openChart() {
     curSec = std::clamp(curSec, 0, _song.notes.length - 1);
     tempBpm = _song.bpm;
     currentSongName = Paths::formatToSongPath(_song.song);
-    PlaySession::isPixelStage = StageData::getLayout(StageData::stageOf(_song))["isPixelStage"].toBool();
+    PlaySession::isPixelStage = StageData::getLayout(StageData::stageOf(_song)).isPixelStage;
     mapTempo();
     return problems;
 }
