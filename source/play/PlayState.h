@@ -259,11 +259,13 @@ class PlayState : public MusicBeatState {
     void create() override;
     void destroy() override;
 
-    // ---- chart_notes.cpp, hud.cpp ----
+    // ---- chart.cpp, hud.cpp ----
     void generateSong(String dataPath);
     void generateStaticArrows(int player);
     int sortByShit(Ref<Note> a, Ref<Note> b) const; // by time
     int sortByTime(Record a, Record b) const;
+
+    // ---- pace.cpp, score.cpp ----
     double get_songSpeed() const { return songSpeed_; }
     double set_songSpeed(double speed);
     double get_playbackRate() const { return playbackRate_; }

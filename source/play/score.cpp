@@ -121,3 +121,9 @@ void PlayState::updateScore(bool isMiss, bool isQuiet) {
     if (ClientPrefs::scoreZoom && !cpuControlled) bump(*this, isMiss);
     callOnScripts("onUpdateScore", {isMiss});
 }
+
+bool PlayState::set_cpuControlled(bool on) {
+    cpuControlled_ = on;
+    updateScore(false, true);
+    return on;
+}

@@ -73,33 +73,3 @@ int PlayState::sortByShit(Ref<Note> a, Ref<Note> b) const {
 int PlayState::sortByTime(Record a, Record b) const {
     return FlxSort::byValues(FlxSort::ASCENDING, a.get("strumTime", 0.0), b.get("strumTime", 0.0));
 }
-
-// ---- what can change in the middle of a song ----
-
-double PlayState::set_songSpeed(double speed) {
-    double stretch = speed / songSpeed_;
-    if (generatedMusic && stretch > 0 && std::isfinite(stretch)) {
-        for (const Ref<Note>& note : notes->all())
-            if (note) note->resizeByRatio(stretch);
-        for (const Ref<Note>& note : unspawnNotes) note->resizeByRatio(stretch);
-    }
-    noteKillOffset = 350 / speed;
-    return songSpeed_ = PlaySession::songSpeed = speed;
-}
-
-double PlayState::set_playbackRate(double rate) {
-    constexpr double SLOWEST = 0.05, FASTEST = 20;
-    rate = std::isfinite(rate) ? std::clamp(rate, SLOWEST, FASTEST) : 1;
-    if (generatedMusic)
-        for (const Ref<FlxSound>& track : tracks()) track->pitch = rate;
-    playbackRate_ = PlaySession::playbackRate = rate;
-    Conductor::safeZoneOffset = ClientPrefs::safeFrames / 60 * 1000 * rate;
-    setOnLuas("playbackRate", rate);
-    return rate;
-}
-
-bool PlayState::set_cpuControlled(bool on) {
-    cpuControlled_ = on;
-    updateScore(false, true);
-    return on;
-}
