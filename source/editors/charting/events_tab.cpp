@@ -44,7 +44,7 @@ static constexpr const char* EVENTS[][2] = {
 void ChartingState::listEvents() {
     eventStuff = {};
     for (auto [name, description] : EVENTS) eventStuff.push({name, description});
-    const Map<String, String> custom = listContent("custom_events", ".txt");
+    const Map<String, String> custom = listContent("custom_events", ".txt", true);
     for (const String& name : custom.keys())
         if (!(name == "readme")) eventStuff.push({name, readText(custom[name])});
 }
