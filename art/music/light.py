@@ -24,8 +24,7 @@ LIGHT = {
                    LAST_REFRAIN: "F0C0D8, F8E4EC"},
     # the shutters close
     "Cocoa": {CALM: "C8B0B0, FFF4E4"},
-    "Eggnog": {INTRO: "FFDCC4", VERSE: "FFDCC4", REFRAIN: "FFECDC", CALM: "8C90C0, DCE4FF",
-               LAST_REFRAIN: "FFECDC"},
+    "Eggnog": {INTRO: "CCC8FF", VERSE: "CCC8FF", CALM: "8C90C0, DCE4FF"},
     "Winter Horrorland": {INTRO: "9CB4D0, E4F0FF", CALM: "8C9CC4"},
     # the hero loses his temper
     "Roses": {INTRO: "E8B8D0", VERSE: "E8B8D0", REFRAIN: "F0B0B8", CALM: "B098D0, F4ECFF", LAST_REFRAIN: "F0B0B8"},
