@@ -121,6 +121,15 @@ TEST_F(ChartEditor, KeysChangeOnlyWhatIsSeen) {
     EXPECT_EQ(notes(0), "[]");
 }
 
+TEST_F(ChartEditor, AltGivesANoteTheChosenType) {
+    open(R"({"song": "Types", "notes": [{"sectionNotes": [[0, 1, 0, "Hey!"]]}]})");
+    editor->currentType = editor->noteTypeMap["Hurt Note"];
+    player->down("ALT");
+    click(2);
+    player->up("ALT");
+    EXPECT_EQ(notes(0), R"([[0,1,0,"Hurt Note"]])");
+}
+
 TEST_F(ChartEditor, SectionsAreCopiedToTheirNewTempo) {
     open(R"({"song": "Copy", "bpm": 100, "events": [[2399.99999, [["Hey!", "", ""]]]], "notes": [{},
         {"sectionNotes": [[2550, 1, 0, "", "more"]]}, {"changeBPM": true, "bpm": 200}, {"sectionNotes": [[0, 0, 0]]}]})");

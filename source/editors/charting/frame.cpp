@@ -92,7 +92,7 @@ void ChartingState::click() {
     if (found.length == 0 && dummyArrow->visible) addNote();
     for (const Array<>& entry : found) {
         if (isHeld("CONTROL")) select(entry);
-        else if (isHeld("ALT")) select(entry), setType(entry, currentType);
+        else if (isHeld("ALT")) setType(entry, currentType), select(entry); // which shows the note's type
         else deleteEntry(entry);
     }
 }
