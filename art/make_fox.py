@@ -50,6 +50,10 @@ def figures():
             name: lambda name=name, outfit=outfit: write_singer(name, "characters/" + name, outfit, fox_moves())
             for name, outfit in OUTFITS.items()
         },
+        **{
+            f"{name}-dead": lambda name=name, outfit=outfit: write_defeat(f"{name}-dead", f"characters/{name}-dead", outfit)
+            for name, outfit in OUTFITS.items()
+        },
     }
 
 

@@ -1,0 +1,4 @@
+-- He keeps his clothes on when he loses.
+function onCreate()
+	setPropertyFromClass('GameOverSubstate', 'characterName', 'bf-tin-dead')
+end
