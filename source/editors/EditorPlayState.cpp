@@ -250,6 +250,8 @@ void EditorPlayState::destroy() {
         if (voice) voice->destroy();
     FlxG::stage->removeEventListener("keyDown", keyPressed);
     FlxG::stage->removeEventListener("keyUp", keyReleased);
+    keyPressed = keyReleased = nullptr; // they hold this screen
+    for (const Ref<Note>& note : unspawnNotes) note->destroy(); // they hold each other
     MusicBeatState::destroy();
     if (instance == this) instance = nullptr;
 }

@@ -63,4 +63,16 @@ TEST_F(ChartTestPlay, TheVoicesFollowTheMusicAfterALossOfFocus) {
     EXPECT_NEAR(test().vocals->time, FlxG::sound->music->time, 1);
 }
 
+TEST_F(ChartTestPlay, LeavesNothingBehind) {
+    auto objectsAfterwards = [this] {
+        tryOut({{100, 0}, {9000, 1, 600}, {10000, 2}}, 0);
+        FlxG::switchState(make<FlxState>());
+        frame(), frame();
+        return Object::living;
+    };
+    objectsAfterwards();
+    const int objects = objectsAfterwards();
+    EXPECT_EQ(objectsAfterwards(), objects);
+}
+
 } // namespace
