@@ -174,7 +174,7 @@ void MenuCharacterEditorState::takeKeys() {
 void MenuCharacterEditorState::update(double elapsed) {
     takeKeys();
     const Ref<FlxAnimationController> player = grpWeekCharacters->at(PLAYER)->animation;
-    if (player->name == "confirm" && player->finished) player->play("idle", true);
+    if (player->name == "confirm" && player->finished && player->exists("idle")) player->play("idle", true);
     MusicBeatState::update(elapsed);
 }
 

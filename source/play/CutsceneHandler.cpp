@@ -31,9 +31,9 @@ void CutsceneHandler::update(double elapsed) {
     FlxBasic::update(elapsed);
     if (!std::exchange(firstFrame, true) || FlxG::state != PlayState::get_instance()) return;
     cutsceneTime += elapsed;
+    Array<Array<>> planned = timedEvents; // what is due still happens when the scene ends here
     if (cutsceneTime >= endTime) end();
-    while (timedEvents.length > 0 && timedEvents[0][0].toFloat() <= cutsceneTime)
-        timedEvents.shift()[1].to<Function>()();
+    while (planned.length > 0 && planned[0][0].toFloat() <= cutsceneTime) planned.shift()[1].to<Function>()();
 }
 
 // What is planned holds the scene, which holds this.
@@ -41,6 +41,7 @@ void CutsceneHandler::destroy() {
     FlxBasic::destroy();
     finishCallback = finishCallback2 = onStart = nullptr;
     objects = {};
+    timedEvents = {};
 }
 
 void CutsceneHandler::end() {

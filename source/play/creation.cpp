@@ -92,6 +92,9 @@ void PlayState::destroy() {
         FlxG::sound->list->remove(Ref<FlxBasic>(track), true); // else the list grows with every song
     }
     MusicBeatState::destroy();
+    for (const Ref<FlxBasic>& part :
+         {Ref<FlxBasic>(timeBarBG), Ref<FlxBasic>(timeBar), Ref<FlxBasic>(timeTxt)})
+        if (part && part->exists) part->destroy(); // they come with the count-in only
 }
 
 String PlayState::songName() const { return Paths::formatToSongPath(SONG.song); }

@@ -69,14 +69,14 @@ void PlayState::checkEventNote() {
 }
 
 static void carryOut(PlayState& play, const BuiltInEvent& event, const String& value1, const String& value2) {
-    if (event.hasProps && !event.hasProps(play))
-        return platform::log(std::string("This stage has nothing for the event ") + event.name);
-    event.happen(play, value1, value2);
+    if (!event.hasProps || event.hasProps(play)) return event.happen(play, value1, value2);
+    if (!ClientPrefs::optimization && !ClientPrefs::lowQuality)
+        platform::log(std::string("This stage has nothing for the event ") + event.name);
 }
 
 void PlayState::triggerEventNote(String name, String value1, String value2) {
     if (name == "Change Scroll Speed" && songSpeedType == "constant") return; // as if it weren't there
-    if (value1.isNull()) value1 = ""; // scripts may leave them out
+    if (value1.isNull()) value1 = "";                                         // scripts may leave them out
     if (value2.isNull()) value2 = "";
     if (const BuiltInEvent* builtIn = findBuiltIn(name)) carryOut(*this, *builtIn, value1, value2);
     callOnScripts("onEvent", {name, value1, value2});

@@ -175,6 +175,20 @@ TEST_F(PlayLoop, HoldsBreakOffWhereTheKeyIsLetGo) {
     EXPECT_EQ(play()->songMisses, 6); // those at 1500 and after
 }
 
+TEST_F(PlayLoop, TheSecondOfTwoTapsInOneFrameCanHold) {
+    useSheet();
+    open({{1000, 0}, {1020, 0, 600}});
+    player->fps(10); // a hitch
+    playUntil(950);
+    for (bool isDown : {true, false, true}) press("LEFT", isDown);
+    playUntil(1400);
+    EXPECT_EQ(play()->songHits, 2);
+    EXPECT_EQ(receptor(0), "confirm");
+    press("LEFT", false);
+    frame();
+    EXPECT_EQ(receptor(0), "static");
+}
+
 TEST_F(PlayLoop, TheBotHitsEverythingThatDoesNotHurt) {
     ClientPrefs::gameplaySettings.set("botplay", true);
     useSheet();

@@ -3,25 +3,43 @@
 
 namespace {
 
-struct Stories : PlayLoop, testing::WithParamInterface<const char*> {};
+struct Stories : PlayLoop, testing::WithParamInterface<const char*> {
+    Stories() { PlaySession::isStoryMode = true; }
+    ~Stories() override { PlaySession::isStoryMode = false; }
+
+    void begin() {
+        const std::string song = GetParam();
+        write("assets/songs/" + song + "/Inst.ogg", silentMusic(5));
+        PlaySession::SONG = Record{
+            {"song", song.c_str()}, {"bpm", 120}, {"speed", 1}, {"notes", Array<>{section({}, 4, true)}}};
+        PlaySession::seenCutscene = false;
+        FlxG::switchState(make<PlayState>());
+        frame();
+        player->wait(1);
+    }
+};
 
 // Without a single picture, text or sound: whatever of a story is missing, its song begins.
 TEST_P(Stories, EndWithEverybodyInPlaceAndACountIn) {
-    PlaySession::isStoryMode = true;
-    const std::string song = GetParam();
-    write("assets/songs/" + song + "/Inst.ogg", silentMusic(5));
-    PlaySession::SONG =
-        Record{{"song", song.c_str()}, {"bpm", 120}, {"speed", 1}, {"notes", Array<>{section({}, 4, true)}}};
-    FlxG::switchState(make<PlayState>());
-    frame();
-    player->wait(1);
+    begin();
     EXPECT_FALSE(play()->startedCountdown);
     for (double time = 1; time < 45 && !play()->startedCountdown; time += 0.5) player->wait(0.5);
     ASSERT_TRUE(play()->startedCountdown);
     EXPECT_TRUE(play()->camHUD->visible);
     for (const Ref<FlxSpriteGroup>& group : {play()->boyfriendGroup, play()->dadGroup, play()->gfGroup})
         EXPECT_EQ(group->alpha, 1);
-    PlaySession::isStoryMode = false;
+}
+
+TEST_P(Stories, LeaveNothingBehindWhenThePlayerLeaves) {
+    auto objectsAfterwards = [this] {
+        begin();
+        FlxG::switchState(make<FlxState>());
+        frame(), frame();
+        return Object::living;
+    };
+    objectsAfterwards();
+    const int objects = objectsAfterwards();
+    EXPECT_EQ(objectsAfterwards(), objects);
 }
 
 INSTANTIATE_TEST_SUITE_P(, Stories,

@@ -60,7 +60,8 @@ int64_t FlxGamepad::pressTime(int inputID) const {
 void FlxGamepad::setButton(int inputID, bool down) {
     if (inputID < 0 || inputID >= INPUTS) return;
     Button& button = buttons[inputID];
-    if (down && button.state <= 0) button = {JUST_PRESSED, false, platform::host().now()};
+    if (down && (button.state <= 0 || button.releaseFollows))
+        button = {JUST_PRESSED, false, platform::host().now()};
     else if (!down && button.state == JUST_PRESSED) button.releaseFollows = true;
     else if (!down && button.state == PRESSED) button.state = JUST_RELEASED;
 }

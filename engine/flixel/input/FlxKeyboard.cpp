@@ -66,7 +66,7 @@ void FlxKeyboard::reset() {
 }
 
 void FlxKeyboard::keyDown(int code) {
-    if (code > 0 && code < CODES && keys[code].state <= 0)
+    if (code > 0 && code < CODES && (keys[code].state <= 0 || keys[code].releaseFollows))
         keys[code] = {JUST_PRESSED, false, platform::host().now()};
 }
 

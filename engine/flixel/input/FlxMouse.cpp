@@ -20,7 +20,7 @@ void FlxMouse::deliver(const platform::Event& event) {
     if (event.kind == EventKind::mouseWheel) wheel += event.y;
     if (event.code < 0 || event.code > 2) return;
     Button& button = buttons[event.code];
-    if (event.kind == EventKind::mouseDown && button.state <= 0) {
+    if (event.kind == EventKind::mouseDown && (button.state <= 0 || button.releaseFollows)) {
         button = {JUST_PRESSED, false};
     } else if (event.kind == EventKind::mouseUp && button.state > 0) {
         if (button.state == JUST_PRESSED) button.releaseFollows = true;
