@@ -7,7 +7,7 @@ make_menu_bands.py [STAGE ...]
 import os
 import sys
 
-from PIL import Image
+from PIL import Image, ImageChops
 
 from figure import ASSETS
 from mockup import put_planes
@@ -24,10 +24,18 @@ BANDS = {  # the point of the world in the band's middle, and the zoom
 }
 
 
+SAILS = "#2F8F88"  # white until somebody colours them
+
+
 def band(stage):
     (x, y), zoom = BANDS[stage]
     view = Image.new("RGBA", SIZE, "black")
-    put_planes(view, SCENERIES[stage].planes, (x - SIZE[0] / 2, y - SIZE[1] / 2), zoom)
+    for plane in SCENERIES[stage].planes:
+        layer = Image.new("RGBA", SIZE)
+        put_planes(layer, [plane], (x - SIZE[0] / 2, y - SIZE[1] / 2), zoom)
+        if plane.key == "philly/window":
+            layer = ImageChops.multiply(layer, Image.new("RGBA", SIZE, SAILS))
+        view.alpha_composite(layer)
     return view.convert("RGB")
 
 
