@@ -17,6 +17,9 @@ LIGHT = {
     "Squall": {INTRO: "A4B0F4, E8ECFF", VERSE: "A4B0F4, E8ECFF", REFRAIN: "B4C0FF", CALM: "FFFFFF, FFF4E4",
                LAST_REFRAIN: "B4C0FF"},
     "Monster": {INTRO: "9088D0", VERSE: "B4A8EC, F0ECFF", REFRAIN: "D0C4FF", CALM: "9088D0"},
+    # late, later, and the sparks of the wire
+    "Half Past Moon": {INTRO: "A4B4FF, E8ECFF", VERSE: "A4B4FF, E8ECFF", CALM: "9CA8F0"},
+    "Sparks": {INTRO: "F4B8D4", VERSE: "F4B8D4", CALM: "D8A4D8"},
     # the sun goes down behind the regatta
     "Full Throttle": {INTRO: "FFDCC8", VERSE: "FFDCC8", REFRAIN: "FFDCC8", CALM: "F0B4B0, FFECE4",
                       LAST_REFRAIN: "FFD0B8"},
