@@ -101,5 +101,8 @@ static const bool isAnswering = [] {
     PlaySession::answers.show = [](const String& report, FlxColor colour) {
         if (Ref<PlayState> play = PlayState::get_instance()) play->addTextToDebug(report, colour);
     };
+    PlaySession::answers.callEveryFrame = [](const Function& update) {
+        if (Ref<PlayState> play = PlayState::get_instance()) play->shaderUpdates.push(update);
+    };
     return true;
 }();

@@ -39,8 +39,7 @@ void advance(const Ref<openfl::display::ShaderParameter>& time, double elapsed);
 // Calls the update() of an effect in every frame of the song that is being played. Elsewhere whoever made the
 // effect may call it.
 template <class T> void updateWithSong(T* effect) {
-    if (!PlaySession::instance || PlaySession::instance != FlxG::state) return;
-    getProperty(PlaySession::instance, "shaderUpdates")
-        .template to<Array<Function>>()
-        .push(Function(effect, [effect](double elapsed) { effect->update(elapsed); }));
+    if (PlaySession::instance && PlaySession::instance == FlxG::state)
+        PlaySession::answers.callEveryFrame(
+            Function(effect, [effect](double elapsed) { effect->update(elapsed); }));
 }

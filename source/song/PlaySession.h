@@ -30,13 +30,14 @@ class PlaySession {
     inline static String notice;                  // for the next menu to tell: why a song couldn't go on
     inline static bool inPlayState = false;       // the screen built last is a play state
 
-    // What icons and scripts ask of the running play state. It is asked only while there is one.
+    // What icons, effects and scripts ask of the running play state. It is asked only while there is one.
     struct Answers {
         bool (*mayGoOn)(const char* hook, const Array<>& arguments); // false: a script of the song says no
         void (*show)(const String& report, FlxColor colour);         // on the screen, for modders
+        void (*callEveryFrame)(const Function& update);              // with the frame's time
     };
     HIDDEN inline static Answers answers = {[](const char*, const Array<>&) { return true; },
-                                            [](const String&, FlxColor) {}};
+                                            [](const String&, FlxColor) {}, [](const Function&) {}};
 
     // Of the running play state, for notes, characters and icons
     inline static Ref<FlxState> instance; // stays after its end, until the next one
