@@ -75,7 +75,6 @@ class CharacterEditorState : public MusicBeatState {
     void saveCharacter();
 
   private:
-    void addCameras();
     void addHealthBar();
     void addTexts();
     Ref<text::FlxText> makeLine(double x, double y, const String& line, int size);

@@ -1,12 +1,12 @@
 #include "menus/AchievementsMenuState.h"
 
 #include "menus/MainMenuState.h"
-#include "menus/menu_tools.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 #include "shell/Achievements.h"
 #include "shell/DiscordClient.h"
 #include "widgets/game_text.h"
+#include "widgets/menu_parts.h"
 
 using flixel::text::FlxText;
 

@@ -1,8 +1,8 @@
 #include "menus/FlashingState.h"
 
 #include "menus/TitleState.h"
-#include "menus/menu_tools.h"
 #include "settings/ClientPrefs.h"
+#include "widgets/menu_parts.h"
 
 using flixel::addons::transition::FlxTransitionableState;
 

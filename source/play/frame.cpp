@@ -146,9 +146,10 @@ void PlayState::update(double elapsed) {
     }
     placeIcons(*this);
     health = std::min(health, 2.0);
-    double percent = healthBar->percent;
-    chooseFace(*this, "player", *iconP1, percent<20, percent> 80 && boyfriend->hasVictory);
-    chooseFace(*this, "opponent", *iconP2, percent > 80, percent < 20 && dad->hasVictory);
+    const bool isLosing = healthBar->percent < 20;
+    const bool isWinning = healthBar->percent > 80;
+    chooseFace(*this, "player", *iconP1, isLosing, isWinning && boyfriend->hasVictory);
+    chooseFace(*this, "opponent", *iconP2, isWinning, isLosing && dad->hasVictory);
 
     if (canLeave && FlxG::keys->anyJustPressed(debugKeysCharacter)) openCharacterEditor(*this);
     runClock(*this);

@@ -4,7 +4,6 @@
 #include "flixel/addons/transition/FlxTransitionableState.h"
 #include "screens/LoadingState.h"
 #include "settings/ClientPrefs.h"
-#include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 #include "settings/Progress.h"
 #include "song/Conductor.h"

@@ -1,6 +1,7 @@
 #include "editors/CharacterEditorState.h"
 #include "flixel/ui/FlxButton.h"
 #include "objects/props/BGSprite.h"
+#include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 
 namespace editors {
@@ -16,7 +17,7 @@ static void addSchool(CharacterEditorState& editor, bool isForPlayer) {
     editor.bgLayer->add(make<BGSprite>("weeb/weebStreet", left - 200, top, 0.95, 0.95));
     Ref<FlxSprite> trees = editor.bgLayer->add(make<FlxSprite>(left - 580, top - 800));
     trees->frames = Paths::getPackerAtlas("weeb/weebTrees");
-    trees->animation->add("treeLoop", {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18}, 12);
+    trees->animation->add("treeLoop", CoolUtil::numberArray(19), 12);
     trees->animation->play("treeLoop");
     trees->scrollFactor.set(0.85, 0.85);
 

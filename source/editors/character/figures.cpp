@@ -1,5 +1,4 @@
 #include "editors/CharacterEditorState.h"
-#include "settings/Paths.h"
 #include "settings/content_files.h"
 #include "widgets/menu_parts.h"
 

@@ -3,6 +3,7 @@
 #include "flixel/system/debug/interaction/tools/GraphicCursorCross.h"
 #include "flixel/ui/FlxButton.h"
 #include "play/PlayState.h"
+#include "screens/scene_cameras.h"
 #include "settings/Paths.h"
 #include "shell/DiscordClient.h"
 #include "widgets/game_text.h"
@@ -16,7 +17,8 @@ namespace editors {
 
 void CharacterEditorState::create() {
     PlaySession::playbackRate = 1; // of the last song; some animations follow it
-    addCameras();
+    SceneCameras{camEditor, camHUD, camMenu}.open();
+    camEditor->bgColor = 0xFF1C1F4A; // beyond the backdrop
     bgLayer = add(make<GroupOf<FlxSprite>>());
     charLayer = add(make<GroupOf<Character>>());
     cameraFollowPointer =
@@ -32,18 +34,6 @@ void CharacterEditorState::create() {
     chooseCharacter(daAnim);
     FlxG::mouse->visible = true;
     MusicBeatState::create();
-}
-
-void CharacterEditorState::addCameras() {
-    camEditor = make<FlxCamera>();
-    camHUD = make<FlxCamera>();
-    camMenu = make<FlxCamera>();
-    camEditor->bgColor = 0xFF1C1F4A; // beyond the backdrop
-    camHUD->bgColor = camMenu->bgColor = FlxColor::TRANSPARENT;
-    FlxG::cameras->reset(camEditor);
-    FlxG::cameras->add(camHUD, false);
-    FlxG::cameras->add(camMenu, false);
-    FlxG::cameras->setDefaultDrawTarget(camEditor, true);
 }
 
 void CharacterEditorState::addHealthBar() {

@@ -1,5 +1,4 @@
 #include "play/events/actions.h"
-#include "runtime/std/Std.h"
 #include "scripting/ObjectPath.h"
 #include "settings/ClientPrefs.h"
 
