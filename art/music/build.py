@@ -16,11 +16,21 @@ from dsp import decibels, loudness
 from harmony import clashes
 from mastering import balanced, even, make_room, save
 from song import sung_notes
+from twins import twins
 
 HERE = Path(__file__).resolve().parent
 ASSETS = HERE.parent.parent / "assets"
 EXAMPLES = HERE.parent.parent / "examples"
 MUSIC_LOUDNESS = -15.5      # about as loud as a song with its singers
+
+
+def songs_of(name):
+    score = importlib.import_module(f"scores.{name}")
+    return getattr(score, "SONGS", None) or [score.SONG]
+
+
+def score_names():
+    return sorted(p.stem for p in (HERE / "scores").glob("*.py"))
 
 
 def write_charts(song, folder):
@@ -37,6 +47,8 @@ def write_charts(song, folder):
     if any(s.shots for s in song.sections):
         charts.write(charts.shots(song), folder / "data" / name / "picospeaker.json")
     measure.describe_phrases(song, notes)
+    for twin in twins(song, [other for score in score_names() for other in songs_of(score)]):
+        print(f"  = its hook is close to that of {twin}")
     if wrong:
         sys.exit("\n".join(wrong))
 
@@ -75,7 +87,6 @@ def build(song, wishes):
 
 if __name__ == "__main__":
     wanted = [a for a in sys.argv[1:] if not a.startswith("-")]
-    for name in wanted or sorted(p.stem for p in (HERE / "scores").glob("*.py")):
-        score = importlib.import_module(f"scores.{name}")
-        for song in getattr(score, "SONGS", None) or [score.SONG]:
+    for name in wanted or score_names():
+        for song in songs_of(name):
             build(song, sys.argv[1:])

@@ -46,7 +46,7 @@ def metal(t, seed):
     return out / 8
 
 
-@drum(0.85, room=0.02)
+@drum(0.75, room=0.02)
 def kick(force):
     t = timeline(0.32)
     body = sine(48 + 130 * np.exp(-t * 38) + 260 * np.exp(-t * 220)) * np.exp(-t * 9)
@@ -54,7 +54,7 @@ def kick(force):
     return fade_ends(saturate(body * 1.25 + click, 1.7), 0.0005, 0.05) * force
 
 
-@drum(0.5, room=0.22, hall=0.06)
+@drum(0.6, room=0.22, hall=0.06)
 def snare(force):
     t = timeline(0.3)
     skin = sine(185 + 90 * np.exp(-t * 60)) * np.exp(-t * 24) + 0.5 * np.sin(2 * np.pi * 331 * t) * np.exp(-t * 34)
@@ -62,7 +62,7 @@ def snare(force):
     return fade_ends(saturate(skin * 0.75 + wires * 1.5, 1.5), 0.0005, 0.06) * force
 
 
-@drum(0.42, room=0.25, hall=0.06)
+@drum(0.5, room=0.25, hall=0.06)
 def clap(force):
     t = timeline(0.28)
     shape = sum(np.exp(-np.maximum(0, t - d) * 130) * (t >= d) for d in (0, 0.011, 0.021)) * 0.5

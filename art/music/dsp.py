@@ -4,6 +4,7 @@ import numpy as np
 from scipy import ndimage, signal
 
 RATE = 44100
+OCTAVES = 42.5 * 2.0 ** np.arange(9)      # their middles, in hertz
 
 
 def seconds(count):
@@ -87,7 +88,7 @@ def room(length, brightness=6000, early=0.012, seed=7):
         tail[:seconds(early)] *= np.linspace(0, 1, seconds(early)) ** 2
         sides.append(tail)
     response = highpass(np.stack(sides), 180)
-    return response / np.sqrt((response ** 2).sum(axis=1, keepdims=True))
+    return (response / np.sqrt((response ** 2).sum(axis=1, keepdims=True))).astype(np.float32)
 
 
 def reverb(stereo, response):
@@ -114,6 +115,13 @@ def wobble(stereo, rate=0.6, depth=0.0022):
         delay = (0.012 + depth * np.sin(2 * np.pi * rate * n / RATE + side * np.pi / 2)) * RATE
         out[side] = stereo[side] + 0.7 * np.interp(n - delay, n, stereo[side], left=0)
     return out * 0.7
+
+
+def octaves(sound):
+    """How a sound's energy is shared among octaves, in decibels."""
+    frequencies, power = signal.welch(np.atleast_2d(sound).mean(axis=0), RATE, nperseg=8192)
+    shares = [power[(frequencies > f / 1.41) & (frequencies < f * 1.41)].sum() for f in OCTAVES]
+    return 10 * np.log10(np.array(shares) / sum(shares) + 1e-9)
 
 
 def saturate(sound, drive):

@@ -5,15 +5,29 @@ import subprocess
 import numpy as np
 from scipy import ndimage, signal
 
-from dsp import RATE, bell, compress, gain, highpass, limit, limiting, loudness, seconds
+from dsp import OCTAVES, RATE, compress, gain, highpass, limit, limiting, loudness, octaves, seconds
 
-OVER_BAND = 1.5     # decibels by which singers stand over the band
+OVER_BAND = 1.0     # decibels by which singers stand over the band
+
+# Octaves from 42 Hz up, as finished records have them, and how far a mix is brought there: each keeps a face of its own.
+BAND_COLOUR = (-8, -5.5, -6.5, -9, -11, -13, -15, -17, -22)
+VOICE_COLOUR = (-60, -50, -14, -8, -5.5, -7, -10, -15, -22)
+SHARE, MOST = 0.75, 6.0
 CEILING = 0.89      # leaves room for what packing a file adds
 
 
+def coloured(mix, wanted):
+    """One gentle curve over the whole length. Octaves in which there is next to nothing stay as they are."""
+    have = octaves(mix)
+    change = np.where(have > -40, np.clip(SHARE * (np.array(wanted) - have), -MOST, MOST), 0)
+    frequencies = np.concatenate(([0], np.geomspace(20, 20000, 200), [RATE / 2]))
+    curve = np.interp(np.log(np.maximum(frequencies, 20)), np.log(OCTAVES), change)
+    taps = signal.firwin2(4097, frequencies, 10 ** (curve / 20), fs=RATE)
+    return signal.oaconvolve(mix, taps[None, :], mode="same", axes=1)
+
+
 def master(mix):
-    mix = bell(highpass(mix, 32), 90, 1.5, 0.6)
-    mix = bell(bell(bell(mix, 400, -2.0, 0.7), 2200, 2.0, 0.6), 12000, -1.0, 0.5)
+    mix = coloured(highpass(mix, 32), BAND_COLOUR)
     return compress(mix * gain(-18 - loudness(mix)), -20, 2.0)
 
 
@@ -22,7 +36,7 @@ def make_room(band, voices):
     singing = ndimage.uniform_filter1d(np.abs(voices).max(axis=0), seconds(0.08))
     singing = ndimage.uniform_filter1d(np.minimum(1, singing / 0.05), seconds(0.12))
     middle = signal.sosfiltfilt(signal.butter(1, (380, 5000), "band", fs=RATE, output="sos"), band)
-    return band - 0.35 * singing * middle
+    return band - 0.4 * singing * middle
 
 
 def spans(song, samples):

@@ -6,7 +6,7 @@ import numpy as np
 from scipy import signal
 
 import charts
-from dsp import RATE, as_heard, decibels, loudness, seconds
+from dsp import OCTAVES, RATE, as_heard, decibels, loudness, octaves, seconds
 from mastering import spans
 from song import sung_notes
 
@@ -99,13 +99,9 @@ def describe_syllables(song, notes, voice):
 
 
 def describe_colour(tracks):
-    """Octaves of the whole, as a row of figures; a finished song falls by 2 to 5 from each to the next."""
-    whole = sum(tracks.values()).mean(axis=0)
-    frequencies, power = signal.welch(whole, RATE, nperseg=8192)
-    octaves = [60 * 2 ** n for n in range(8)]
-    levels = [10 * np.log10(power[(frequencies > f / 1.41) & (frequencies < f * 1.41)].sum() / power.sum())
-              for f in octaves]
-    print("  " + ", ".join(f"{f} Hz {level:.0f}" for f, level in zip(octaves, levels)) + " dB")
+    """Octaves of the whole, as a row of figures; from 85 Hz on a finished song falls by 1 to 3 from each to the next."""
+    levels = zip(OCTAVES, octaves(sum(tracks.values())))
+    print("  " + ", ".join(f"{f:.0f} Hz {level:.0f}" for f, level in levels) + " dB")
 
 
 def report(song, folder):

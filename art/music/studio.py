@@ -9,9 +9,9 @@ import notation
 import singers
 from charts import HARD, set_lanes
 from drums import KIT, PLACES
-from dsp import RATE, add, compress, echo, gain, loudness, pan, reverb, room, seconds
+from dsp import RATE, add, bandpass, compress, echo, gain, loudness, lowpass, pan, reverb, room, seconds
 from instruments import BAND, MIDDLE
-from mastering import master
+from mastering import VOICE_COLOUR, coloured, master
 from song import sung_notes
 
 TUNE_LOUDNESS = -18.0
@@ -87,23 +87,41 @@ def evened(instrument):
 
 
 class Desk:
-    """The mixing desk: a dry bus, a hall and an echo."""
+    """A mixing desk with four buses: dry, a hall, a small room and an echo."""
 
     def __init__(self, length):
-        self.samples = seconds(length)
-        self.dry, self.hall, self.small, self.delay = (np.zeros((2, self.samples)) for _ in range(4))
+        self.buses = np.zeros((4, 2, seconds(length)), np.float32)
 
     def put(self, sound, start, level=1.0, hall=0.0, small=0.0, delay=0.0):
-        for bus, share in ((self.dry, 1.0), (self.hall, hall), (self.small, small), (self.delay, delay)):
+        for bus, share in zip(self.buses, (1.0, hall, small, delay)):
             if share:
                 add(bus, sound, start, level * share)
 
     def mix(self, echo_time):
-        out = self.dry + reverb(self.hall, HALL) + reverb(self.small, SMALL_ROOM)
-        if self.delay.any():
-            repeats = echo(self.delay, echo_time)
+        dry, hall, small, delay = self.buses
+        out = dry + reverb(hall, HALL) + reverb(small, SMALL_ROOM)
+        if delay.any():
+            repeats = echo(delay, echo_time)
             out += repeats + 0.25 * reverb(repeats, HALL)
         return out
+
+
+def with_edge(bass):
+    """A small speaker plays no deep tone; the ear tells it by its upper ones."""
+    if not bass.any():
+        return bass
+    level = np.sqrt((bass ** 2).mean())
+    growl = np.tanh(3 * lowpass(bass, 250) / level + 1.5) * level
+    return bass + 1.6 * bandpass(growl, 200, 900, 2)
+
+
+def together(*desks):
+    """One desk for all; drums, bass and the others are brought halfway to the same loudness."""
+    heard = {desk: loudness(desk.buses[0]) for desk in desks if desk.buses.any()}
+    for desk, level in heard.items():
+        desk.buses *= gain(0.5 * (np.mean(list(heard.values())) - level))
+    desks[0].buses = sum(desk.buses for desk in desks)
+    return desks[0]
 
 
 def ducking(kicks, samples):
@@ -138,10 +156,10 @@ def all_strokes(section, length):
 
 
 def play_band(song, mastered=True):
-    desk = Desk(song.length())
+    drums, bass, others = (Desk(song.length()) for _ in range(3))
     kicks = [seconds(song.time(at + start)) for section, at, length in song.placed_sections()
              for drum, start, _ in drum_strokes(section, length) if "kick" in drum]
-    duck = ducking(kicks, desk.samples)
+    duck = ducking(kicks, seconds(song.length()))
     random = np.random.default_rng(5)
     for section, at, length in song.placed_sections():
         progression, _ = section.progression()
@@ -149,7 +167,7 @@ def play_band(song, mastered=True):
             force = round(force * random.uniform(0.94, 1.0), 2)
             stroke = stereo(KIT[drum](force))
             place = seconds(song.time(at + start)) - (stroke.shape[1] if drum == "rise" else 0)
-            desk.put(stroke, place, PLACES[drum].level * gain(song.drums), PLACES[drum].hall, PLACES[drum].room)
+            drums.put(stroke, place, PLACES[drum].level * gain(song.drums), PLACES[drum].hall, PLACES[drum].room)
         tunes = tunes_of(section)
         for layer in section.band:
             first = seconds(max(0, song.time(at - section.bar)))        # room for a pick-up
@@ -165,8 +183,10 @@ def play_band(song, mastered=True):
             if layer.ducked:
                 curve = duck[first:first + bus.shape[1]]
                 bus[:, :len(curve)] *= 1 - layer.ducked * (1 - curve)
+            desk = bass if layer.bass else others
             desk.put(bus, first, evened(layer.instrument) * gain(layer.level), hall=layer.room, delay=layer.echo)
-    mix = desk.mix(song.step() * 3)
+    bass.buses[0] = with_edge(bass.buses[0])
+    mix = together(drums, bass, others).mix(song.step() * 3)
     return master(mix) if mastered else mix
 
 
@@ -191,8 +211,8 @@ def sing_side(song, names):
     progression = [notation.Chord(c.start + at, *list(vars(c).values())[1:])
                    for section, at, _ in song.placed_sections() for c in section.progression()[0]]
     for name in names:
-        voice = np.zeros(desk.samples)
-        second = np.zeros(desk.samples)
+        voice = np.zeros(seconds(song.length()))
+        second = np.zeros_like(voice)
         throat = song.voice(name)
         syllables, octave = singers.SINGERS[throat].syllables, singers.SINGERS[throat].octave
         before = None
@@ -214,7 +234,10 @@ def sing_side(song, names):
         wide = np.stack((voice, voice)) + pan(second, -0.35) + pan(np.roll(second, 400), 0.35) * 0.6
         desk.put(wide, 0, 1.0, hall=0.1, small=0.12, delay=0.09)
     mix = desk.mix(song.step() * 3)
-    return compress(mix * gain(-18 - loudness(mix)), -17, 2.5) if mix.any() else mix
+    if not mix.any():
+        return mix
+    mix = coloured(mix, VOICE_COLOUR)
+    return compress(mix * gain(-18 - loudness(mix)), -17, 2.5)
 
 
 def balance_sheet(song):
