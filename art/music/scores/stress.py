@@ -1,22 +1,22 @@
 """The key is turned once too often, and everything on the table runs.
 
-Hook: "Wind - it - up - and - up - and - UP!" Two long notes, four short, eight very short: a spring that is wound
-until it lets go. Then the galop, with a squirrel at the cork gun, and all the stairs of the cupboard in one breath.
+Hook: "Wind - it - up - and - up - and - UP!" Two long notes, four short, eight very short, and like a ratchet it goes
+two steps up and one back: a spring that is wound until it lets go. Then the galop, with a squirrel at the cork gun, and all the stairs of the cupboard in one breath.
 """
 
 from bands.tin import CHARGE, DRIVE, GALLOP, ONCE, PAH, RODS, ROLL, SHINE, STABS
 from song import CALM, INTRO, LAST_REFRAIN, REFRAIN, Layer, Section, Song, Turn
 
 SPRING = "Dm | Dm | Bb | Bb | Gm | Gm | A7 | A7"
-GALOP = "Dm | A7 Dm | Bb | C F | Gm | Dm | A7 | Dm"
+GALOP = "Dm | A7 Dm | F | C F | Gm | Dm | A7 | Dm"
 STAIRS = "Dm | Gm | C | F | Bb | Em7b5 | A7 | A7"
 
-WIND_IT_UP = """d5:4! a5 d5:2 e5 f5 g5 | a5:1! g5 f5 e5 f5 e5 d5 c#5 d5:6! -:2 |
-                d5:4! bb5 d5:2 f5 g5 a5 | bb5:1! a5 g5 f5 g5 f5 e5 d5 c5:6! -:2"""
-LET_GO = """g5:2!+ bb5 g5 d5 g5:1 a5 bb5 a5 g5:2 d5 | f5:2!+ a5 f5 d5 f5:1 g5 a5 g5 f5:2 d5 |
-            e5:1! g5 e5 c#5 a4:2 c#5 e5:1 g5 a5 g5 e5:2 c#5 | d5:2!+ f5 a5 f5 d5:4+_ -"""
-AND_UP = """d5:2!+ f5 a5+ f5 d5:1 f5 e5 g5 f5 a5 g5:2 | a5:1! g5 f5 e5 f5 e5 d5 c#5 d5:2 a4 d5:4_ |
-            d5:2!+ f5 bb5+ f5 d5:1 f5 g5 bb5 a5 f5 g5:2 | bb5:1! a5 g5 f5 g5 f5 e5 d5 c5:2 a4 c5:4_"""
+WIND_IT_UP = """d5:4! f5 e5:2! g5 f5 a5 | g5:1! bb5 a5 g5 a5 f5 e5 c#5 d5:6! -:2 |
+                f5:4! a5 g5:2! bb5 a5 c6 | bb5:1! a5 g5 bb5 a5 g5 f5 e5 f5:6! -:2"""
+LET_GO = """bb5:2!+ bb5:1 a5 g5:2 bb5 a5:1 g5 f5 g5 d5:4 | a5:2!+ a5:1 g5 f5:2 a5 g5:1 f5 e5 f5 d5:4 |
+            g5:1! e5 c#5 e5 g5:2 bb5 a5:1 g5 e5 c#5 a4:2 c#5 | d5:2!+ f5 a5 f5 d5:4+_ -"""
+AND_UP = """d5:2!+ a5 f5+ a5 e5:1! g5 f5 a5 g5 bb5 a5:2 | g5:1! bb5 a5 g5 a5 f5 e5 c#5 d5:2 a4 d5:4_ |
+            f5:2!+ c6 a5+ c6 g5:1! bb5 a5 c6 bb5 a5 g5:2 | bb5:1! a5 g5 bb5 a5 g5 f5 e5 f5:2 c5 f5:4_"""
 CREAK = 'd5:1! a5" f5 a5" e5 a5" g5 a5" f5:2 e5 d5:4!'
 CRACK = 'e5:1!+ a5" g5 a5" e5 a5" c#5 a5" g5:2 e5 c#5:1 e5" g5 a5"'
 DOWN_THE_STAIRS = """d5:1!+ a5 f5 a5 e5 a5 g5 a5 f5:2 d5 a5 f5 | g5:1!+ a5 bb5 a5 g5 f5 e5 d5 g5:2 bb5 d5 g5 |
@@ -29,7 +29,7 @@ WHISTLES = Layer("piccolo", "-:16 | -:8 d6:1 c#6 d6 e6 f6:4 | -:16 | -:8 f6:1 e6
 
 SONG = Song("Stress", tempo=172, opponent="admiral", player="bf-holding-gf", girlfriend="pico-speaker", place="tank",
             speeds=(2.1, 2.7, 3.2), gaps=(0.34, 0.14, 0.0), sections=[
-    Section("one turn too many", "Dm | A7 Dm | Bb | C F", loud=INTRO,
+    Section("one turn too many", "Dm | A7 Dm | F | C F", loud=INTRO,
             drums=dict(big_drum="x.......x.......", ratchet="x......."), fill=ROLL,
             band=[GALLOP, PAH, Layer("toy_piano", WIND_IT_UP, level=0)]),
     Section("over the butter", SPRING, breath=4, band=[DRIVE, PAH, WHISTLES], drums=CHARGE | dict(crash=ONCE), fill=ROLL,
