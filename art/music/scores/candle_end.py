@@ -1,7 +1,7 @@
 """An old bat in a nightcap comes down the stairs with the last of his candle, because somebody sings on his cliff.
 
 Hook: "Sh! Go to BED!" The first beat of every bar belongs to his finger on his lips; the tune comes in behind it,
-goes up two steps and stamps on the third.
+goes up two steps and stamps on the third. When he asks who is up there, the owl says what owls say.
 """
 
 from bands.cliff import BOUNCE, CHORD, CREEP, FILL, MOTHS, ONCE, PUMP, SHUFFLE, TIPTOE, WEB
@@ -34,13 +34,13 @@ SONG = Song("Candle End", tempo=120, swing=0.58, opponent="keeper", player="bf-s
             fill=FILL, turns=[Turn(keeper=SH + "|" + CANDLES_BURNING_LOW),
                 Turn(bf=SH + "|" + "a5:3! g5:1 e5:2 c#5 e5:1 f5 e5 d5 c#5:2 a4 | d5:4! f5+ a5+ -")],
             events=[(0, 0, "Add Camera Zoom"), (4, 0, "Add Camera Zoom")]),
-    Section("who is up there", "Bb | Bb | F | F | Gm | Gm | A7 | A7", band=[CREEP, WEB, PUMP], fill=FILL,
+    Section("who? hoo!", "Bb | F | Bb | F | Gm | Dm | A7 | A7", band=[CREEP, WEB, PUMP], fill=FILL,
             drums=dict(kick="x.......x.x.....", rim="....x.......x...", clock="x.o.x.o.x.o.x.o."), turns=[
-        Turn(keeper="d5:1! d5 f5:2 d5 bb4 -:2 d5 f5:4"), Turn(bf="d5:1! d5 f5:2 d5 bb4 -:2 d5 f5:4"),
-        Turn(keeper="c5:1! c5 f5:2 c5 a4 -:2 c5 f5:4"), Turn(bf="c5:1! c5 f5:2 c5 a4 f5:1 g5 a5 g5 f5:4"),
-        Turn(keeper="bb4:1! bb4 d5:2 bb4 g4 -:2 bb4 d5:4"), Turn(bf="bb4:1! bb4 d5:2 bb4 g4 d5:1 eb5 f5 eb5 d5:4"),
-        Turn(keeper="a4:2! c#5 e5 g5 -:8"), Turn(bf="a4:1! c#5 e5 g5 a5:2 g5 e5:1 f5 e5 c#5 a4:4+_"),
-    ]),
+        Turn(keeper="d5:2! f5 -:2 d5 bb5:6 -:2"), Turn(gf="-:4 a5! f5 -"),
+        Turn(bf="d5:2! f5 -:2 d5 bb5:6 -:2 | -:2 a5!+ -:2 f5+ c5:1 d5 c5 a4 f5:4"),
+        Turn(keeper="d5:2! g5 -:2 d5 bb5:6 -:2"), Turn(gf="-:4 a5! d5 -"),
+        Turn(bf="e5:2! g5 -:2 e5 a5:1 g5 e5 c#5 a4:4 | -:2 a5!+ -:2 a5+ g5:1 e5 c#5 e5 a4:4+_"),
+    ], events=[(1, 4, "Hey!", "GF", 0.5), (5, 4, "Hey!", "GF", 0.5)]),
     Section("he yawns", "F | C | Bb | A7sus4 A7", breath=8, loud=CALM, fill=FILL,
             band=[CHORD, SNORE, Layer("bass", bass="1-------5-------", level=-2)],
             drums=dict(clock="x.......o......."), turns=[

@@ -1,7 +1,7 @@
 """A walrus and a puffin cry their wares across the fish hall, and the fox gives both of them back.
 
 Hook: "Hot! Hot! Co-o-coa!" A market cry: two shouts with steam between them, a leap and a slide into the cup. Whoever has
-heard it once orders one.
+heard it once orders one. The price is sung too: the stall goes down, the fox goes up, and they meet on one note.
 """
 
 from bands.market import FILL, ONCE, OOM, PAH, PARTY, RUN, SNOW, STROLL, STRUM, TWINKLE
@@ -35,16 +35,17 @@ SONG = Song("Cocoa", tempo=130, swing=0.56, opponent="stallkeepers", second="puf
             turns=[Turn(walrus=HOT_HOT_COCOA), Turn(bf=WARMS_YOUR_PAWS)],
             events=[(0, 0, "Add Camera Zoom"), (1, 8, "Hey!", "GF", 0.6), (3, 8, "Hey!", "GF", 0.6),
             (4, 0, "Add Camera Zoom")]),
-    Section("what does it cost", "Dm | Dm | Gm | Gm | A7 | A7 | Bb | C7", fill=FILL,
+    Section("what does it cost", "F | Am | Gm | Bb | Dm | Dm | Bb C7 | F", fill=FILL,
             band=[Layer("tuba", bass="1.......1...5.<.", level=-1), Layer("guitar", chords="x.......x...x...", level=-8),
                   Layer("marimba", broken="x.xx.x.xx.x.xx.x", level=-9, side=0.3)],
             drums=dict(kick="x.......x.x.....", rim="....x.......x...", mugs="............x.x.", sleigh="x.o.x.o.x.o.x.o."),
             turns=[
-        Turn(puffin="d5:1! d5 f5:2 a5:4 f5:2 d5 -:4"), Turn(bf="d5:1! d5 f5:2 a5:4 f5:2 d5 -:4"),
-        Turn(walrus="g4:2! bb4:2 g5:4 f5:2 d5 -:4"), Turn(bf="g4:2! bb4 g5:1 f5 g5 f5 d5:2 bb4 g4:4"),
-        Turn(puffin="c#5:1! e5 g5 e5 c#5:2 a4 c#5:1 e5 g5 e5 a5:4"), Turn(bf="c#5:1! e5 g5 e5 c#5:2 a4 c#5:1 e5 g5 e5 a5:4"),
-        Turn(walrus="f4:2! bb4 d5 f5 -:8"), Turn(bf="g4:2! c5 e5 g5 bb5:1 g5 e5 c5 bb4:4+_"),
-    ], events=[(4, 0, "Add Camera Zoom")]),
+        Turn(puffin='-:2 a5! a5 c6 a5:4 f5:2 a5'), Turn(bf='-:2 c5! c5 e5 c5:4 a4:2 c5'),
+        Turn(walrus='-:2 g5! g5 bb5 g5:4 d5:2 g5'), Turn(bf='-:2 d5! d5 f5 d5:4 bb4:2 d5'),
+        Turn(puffin='-:2 f5! f5 a5 f5:4 d5:2 f5'), Turn(bf='-:2 f5! f5 a5 f5:4 d5:2 f5'),
+        Turn(bf='f5:2! d5:1 f5" bb5:2 d5 e5:1! g5" bb5 g5" e5:2 c5 | a5:2!+ f5:1 g5" a5 g5" f5 c5" f5:4!+_^ -',
+             walrus="d5:4 f5 e5 c5 | a4:4 c5 f4 -"),
+    ], events=[(4, 0, "Add Camera Zoom"), (7, 8, "Hey!", "GF", 0.6)]),
     Section("a warm corner", "Bbmaj7 | Am7 | Gm7 | C7sus4 C7", breath=4, loud=CALM, fill=FILL,
             band=[Layer("keys", chords="x-------x-------", level=-5, room=0.4), SNOW, TWINKLE,
             Layer("bass", bass="1-------5-------", level=-3)],

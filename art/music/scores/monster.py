@@ -1,7 +1,8 @@
 """What the lightning shows on the cliff is as big as the house, made of wool, and has not had a visitor since the flood.
 
 Hook: "Hel-LOOO?" A fifth up and a long wait for the echo; then a sixth; then an octave, and all the words it has
-saved up. First in minor, into the fog. When somebody answers, the same call turns major.
+saved up. First in minor, into the fog. When somebody answers, the same call turns major. In between it
+counts: one - two! - there are two of you!
 """
 
 from bands.cliff import CHORD, FEET, FILL, MOTHS, ONCE, PUMP, STOMP, WEB, WOOL
@@ -35,13 +36,12 @@ SONG = Song("Monster", tempo=138, opponent="monster", player="bf-storm", girlfri
                (7, 15, "Dadbattle Spotlight", 0)]),
     Section("hello?", FOG, loud=REFRAIN, band=[FEET, CHORD, PUMP, ECHO], drums=WOOL | dict(crash=ONCE, rise=ONCE), fill=FILL,
             turns=[Turn(monster=HELLO), Turn(bf=HELLO_YOURSELF)], events=[(b, 0, "Add Camera Zoom") for b in (0, 1, 4, 5)]),
-    Section("it counts its visitors", "C | C | G | G | F | F | E7 | E7", band=[
+    Section("it counts its visitors", "C | G | C | G | F | Am | E7 | E7", band=[
         Layer("bass", bass="1---5---1---5-<-", level=0), PUMP, WEB], drums=WOOL, fill=FILL, turns=[
-        Turn(monster="c5:2! e5 g5 e5 c5:4 e5"), Turn(bf="c5:2! e5 g5 e5 c5:4 e5"),
-        Turn(monster="b4:2! d5 g5 d5 b4:1 d5 g5 d5 b4:4"), Turn(bf="b4:2! d5 g5 d5 b4:1 d5 g5 d5 b4:4"),
-        Turn(monster="a4:2! c5 f5 c5 a4:1 c5 f5 c5 a5:4"), Turn(bf="a4:2! c5 f5 c5 a4:1 c5 f5 c5 a5:2 f5"),
-        Turn(monster="g#4:2! b4 e5 g#5 -:8"), Turn(bf="g#4:1! b4 e5 b4 g#5:2 e5 b4:1 d5 e5 g#5 b5:4+_"),
-    ], events=[(4, 0, "Add Camera Zoom")]),
+        Turn(monster="c5:4! - e5! - | d5:2! d5 g5:4 d5:2 b4 g4 -"), Turn(bf="c5:4! - e5! - | d5:2! d5 g5:4 d5:2 b4 g4 -"),
+        Turn(monster="f5:4! - a5! - | e5:2! e5 a5:4 e5:2 c5 a4 -"),
+        Turn(bf="b4:2! - e5! - g#5! - b5! - | b5:1! g#5 e5 g#5 d5:2 e5 g#5:1 e5 d5 e5 b4:4+_"),
+    ], events=[(4, 0, "Add Camera Zoom"), (6, 0, "Add Camera Zoom")]),
     Section("nobody?", "Am | F | Dm | E7sus4 E7", breath=4, loud=CALM, fill=FILL,
             drums=dict(clock="x.......o.......", gust="x" + "." * 31),
             band=[CHORD, Layer("spinet", broken="x.......x.......", level=-5, octave=1, echo=0.4, room=0.5)], turns=[

@@ -14,6 +14,8 @@ SHE_LOVES_ME = "d5:2 > g5:4! f5:2 d5:6 -:2 d5 | g5:2! f5 eb5 d5 g4:6! d5:2"
 SHE_LOVES_ME_NOT = "a5:4! g5:2 f5:6 -:2 f5 | a5:2! g5 f#5 eb5 d5:4! -"
 HE_LOVES_HIMSELF = """d5:2 > g5:3!+ f5:1 d5:2 g5:3 f5:1 d5:2 c5 d5 | g5:1! f5 eb5 d5 eb5:2 d5 g4:4+ bb4:2 d5 |
                       a5:3!+ g5:1 f5:2 a5:3 g5:1 f5:2 eb5 f5 | a5:1! g5 f#5 eb5 d5:2 c5 d5:4+_ -"""
+ONE_FALLS = "g5:3! d5 eb5:2 f5:3! c5 d5:2 | eb5:3! bb4 c5:2 d5:4! -"
+FALL = Layer("reed", broken="x..x..x.x..x..x.", level=-8, room=0.0, echo=0.25, side=0.3)
 THUD = Layer("chip_chord", "-:16 | -:8 g3:4 - | -:16 | -:8 d3:4 -", level=-6, room=0.0)
 
 SONG = Song("Roses", tempo=158, opponent="hero-pixel-angry", player="bf-pixel", girlfriend="gf-pixel", place="school",
@@ -33,13 +35,11 @@ SONG = Song("Roses", tempo=158, opponent="hero-pixel-angry", player="bf-pixel", 
             drums=BEAT | dict(pixel_crash=ONCE),
             fill=FILL, turns=[Turn(hero=SHE_LOVES_ME + "|" + SHE_LOVES_ME_NOT), Turn(bf=HE_LOVES_HIMSELF)],
             events=[(b, 8, "Add Camera Zoom") for b in (1, 3, 5, 7)]),
-    Section("petal by petal", "Eb | Eb | F | F | Gm | Gm | D7 | D7", band=[DRIVE, RIPPLE], drums=FLOOR, fill=FILL, turns=[
-        Turn(hero="g5:1! eb5 bb4 eb5 g5:2 eb5 g5:1 eb5 bb4 eb5 g5:4"),
-        Turn(bf="g5:1! eb5 bb4 eb5 g5:2 eb5 g5:1 eb5 bb4 eb5 g5:4"),
-        Turn(hero="a5:1! f5 c5 f5 a5:2 f5 a5:1 f5 c5 f5 a5:4"), Turn(bf="a5:1! f5 c5 f5 a5:2 f5 a5:1 f5 c5 f5 a5:2 f5"),
-        Turn(hero="bb5:1! g5 d5 g5 bb5:2 g5 bb5:1 g5 d5 g5 bb5:4"),
-        Turn(bf="bb5:1! g5 d5 g5 bb5:2 g5 d5:1 g5 bb5 g5 d5:2 g5"),
-        Turn(hero="a5:2! f#5 d5 c5 -:8"), Turn(bf="a5:1! f#5 d5 f#5 a5:2 f#5 c5:1 d5 f#5 a5 d5:4+_"),
+    Section("petal by petal", "Eb Bb | Cm Gm | Eb Bb | Cm Gm | Gm F | Eb D7 | Gm F | Eb D7", band=[DRIVE, FALL],
+            drums=FLOOR, fill=FILL, turns=[
+        Turn(hero=ONE_FALLS), Turn(bf=ONE_FALLS), Turn(hero="bb5:3! g5 d5:2 a5:3! f5 c5:2 | g5:3! eb5 bb4:2 f#5:4! -"),
+        Turn(bf="""bb5:2!+ g5:1 d5" g5:2 d5 a5:2!+ f5:1 c5" f5:2 c5 |
+                   g5:2! eb5:1 bb4" eb5:2 bb4 f#5:1! a5 f#5 c5 d5:4+_"""),
     ], events=[(4, 0, "Add Camera Zoom")]),
     Section("one is left", "Gm | Eb | Cm | D7", breath=4, loud=CALM,
             band=[Layer("triangle", bass="1-------5-------", level=0), RIPPLE], fill=FILL,
