@@ -11,9 +11,9 @@ MIRROR = "Bb | Gm7 | Cm7 | F7"
 SWOON = "Ebmaj7 | Ebmaj7 | Dm7 | Dm7 | Cm7 | Cm7 | F7sus4 | F7"
 
 LOOK_AT_MY_HAIR = """-:1 f4! bb4 d5 f5:6 d5:2 c5 bb4 | -:1 g4! bb4 d5 g5:6 f5:2 d5 bb4 |
-                     -:1 g4! c5 eb5 g5:4 a5:2 g5 f5 eb5 | f5:3! eb5:1 d5:2 c5 d5:8"""
+                     -:1 g4! c5 eb5 bb5:4 a5:2 g5 f5 eb5 | f5:3! eb5:1 d5:2 c5 d5:8"""
 AND_AT_MINE = """-:1 f4! bb4 d5 f5:4+ d5:1 f5 d5:2 c5 bb4 | -:1 g4! bb4 d5 g5:4+ f5:1 g5 f5:2 d5 bb4 |
-                 -:1 g4! c5 eb5 g5:4+ a5:1 bb5 a5 g5 f5:2 eb5 | f5:2! a5 f5 eb5 d5:1 eb5 f5 a5 bb5:4+_"""
+                 -:1 g4! c5 eb5 bb5:4+ a5:1 bb5 a5 g5 f5:2 eb5 | f5:2! a5 f5 eb5 d5:1 eb5 f5 a5 bb5:4+_"""
 SPARKLE = Layer("reed", "-:8 f5:1 bb5 d6 - -:4 | -:8 g5:1 bb5 d6 - -:4 | -:16 | -:8 f5:1 a5 c6 f6 -:4", level=-6,
     side=0.3, echo=0.2)
 

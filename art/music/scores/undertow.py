@@ -1,7 +1,8 @@
 """The sea pulls: two knocks on the same note, then the ground goes and the third hangs far below.
 
 Hook: "Un-der-TOW": three, three and a long way down. A dance floor on a pier; in the calm the owl leaves her radios and
-sings the same three notes at half the pace.
+sings the same three notes at half the pace. Then everybody stops for the knocks and comes down together with the third
+note, until the fox has had enough of going under: where the keeper falls, he leaps.
 """
 
 from bands.harbour import FLOOR, ONCE, PULL, ROLL
@@ -14,6 +15,8 @@ UNDERTOW = "e5:3! e5 a4:10 | c5:3! d5 e5:10 | g5:3! g5 c5:10 | e5:3! d5 b4:10"
 WAVES_RUN_UP = """e5:3!+ e5 a4:6 a4:1 b4 c5 d5 | f5:3! e5 c5:6 c5:1 d5 e5 f5 |
                   g5:3!+ g5 c5:6 c5:1 d5 e5 g5 | a5:3!+ g5 d5:10"""
 
+AND_UP_AGAIN = "e5:3!+ e5+ a5:10 | c5:3!+ d5+ a5:10 | g5:3!+ g5+ c6:10 | e5:3!+ d5+ b5:10"
+
 SAND = dict(kick="x.....x...x.....", rim="....x.......x..o", hat="x.oox.oox.oox.oo")
 DEEP = Layer("bass", bass="1-----1-5-..8.5.", level=-1)
 SPRAY = Layer("marimba", broken="x.xx.xx.x.xx.xx.", level=-9, octave=1, side=0.3, echo=0.25)
@@ -21,6 +24,9 @@ WATER = Layer("pad", chords="x---------------", level=-10, ducked=0.75)
 STABS = Layer("synth", chords="x..x..x...x..x..", level=-11, ducked=0.4, shorten=0.6, room=0.3)
 FEET = Layer("synth", "-:16 | -:8 c5:2 a4 -:4 | -:16 | -:8 c5:2 a4 -:4 | -:16 | -:8 d5:2 b4 -:4 | -:16 | -:16", level=-7,
              octave=1, echo=0.3, side=-0.3)
+BREAKERS = [Layer("deep_bass", bass="......1--.1.8.5.", level=0.5), Layer("synth", chords="......x--.x..x..", level=-9, room=0.3),
+            Layer("pad", chords="......x---------", level=-10)]
+CRASHES = dict(kick="......x...x...x.", crash="......x.........", clap="............x...", shaker="......xoxoxoxoxo")
 CHOIR = Layer("owl", "c5:16 | c5 | e5 | d5", level=-10, room=0.5)
 
 SONG = Song("Undertow", tempo=128, speeds=(1.4, 1.9, 2.4), sections=[
@@ -52,13 +58,16 @@ SONG = Song("Undertow", tempo=128, speeds=(1.4, 1.9, 2.4), sections=[
         Turn(gf="e5:6! e5 b4:16 -:4"), Turn(bf="c5:6! d5 e5:16 -:4"),
         Turn(gf="g5:6! g5 d5:16 -:4"), Turn(bf="a4:2! b4 d5 e5 a4 b4 d5 e5 | g#4:2! b4 e5 g#5 b4:1 d5 e5 g#5 a5:4+_"),
     ], events=[(0, 0, "Set GF Speed", 2), (7, 8, "Set GF Speed", 1)]),
+    Section("two knocks", WAVES, loud=REFRAIN, band=BREAKERS, drums=CRASHES, turns=[
+        Turn(dad=UNDERTOW, bf="""-:6 a4:1! b4 c5 d5 e5:6 | -:6 c5:1! d5 e5 f5 g5:6 |
+                                 -:6 c5:1! d5 e5 f5 g5:6 | -:6 b4:1! d5 e5 g5 b5:6+"""),
+    ], events=[(b, 6, "Add Camera Zoom", 0.04, 0.05) for b in range(4)]),
     Section("high water", WAVES + "|" + WAVES, loud=LAST_REFRAIN,
             band=[PULL, STABS, WATER, SPRAY, CHOIR, Layer("accordion", "a4:8 c5 | a4 c5 | e5 c5 | d5 b4", level=-7,
             side=-0.25)],
             drums=FLOOR | dict(crash="x" + "." * 63, rise=ONCE, tambourine="..x...x...x...x.", crowd="." * 26 + "x.x..."),
             fill=FLOOR | dict(snare="........x.x.xxxx"), turns=[
-        Turn(dad=UNDERTOW, bf="""-:6 a4:1! b4 c5 d5 e5:6 | -:6 c5:1! d5 e5 f5 g5:6 |
-                                 -:6 c5:1! d5 e5 f5 g5:6 | -:6 b4:1! d5 e5 g5 b5:6+"""),
+        Turn(bf=AND_UP_AGAIN, dad=UNDERTOW),
         Turn(bf=WAVES_RUN_UP, dad="c5:3 c5 a4:10 | a4:3 b4 c5:10 | e5:3 e5 g4:10 | c5:3 b4 g4:10"),
     ], events=[(b, 0, "Add Camera Zoom") for b in range(0, 8, 2)]),
     Section("foam", "Am9 | Am9", band=[PULL, SPRAY, WATER], drums=FLOOR, loud=REFRAIN,
