@@ -2,6 +2,7 @@
 
 #include "lua/interruptible.h"
 #include "lua/libraries.h"
+#include "lua/modules.h"
 #include "platform/files/files.h"
 #include "runtime/error.h"
 #include "runtime/script_call.h"

@@ -1,6 +1,7 @@
 #include "lua/patterns.h"
 
 #include "runtime/script_call.h"
+#include "runtime/text.h"
 
 #include <cctype>
 #include <cstring>
@@ -40,7 +41,7 @@ struct Matcher {
     const char* closeCapture(const char* at, const char* pattern);
     const char* matchAgain(const char* at, char digit) const;
     void attend() const {
-        if (ScriptCall::mustEnd.load(std::memory_order_relaxed)) luaL_error(stack, ScriptCall::TOO_LONG);
+        if (ScriptCall::mustEnd.load(std::memory_order_relaxed)) luaL_error(stack, "%s", ScriptCall::why());
     }
 };
 
@@ -252,12 +253,10 @@ size_t startAt(lua_State* stack, int index, size_t size) {
 }
 
 int findPlain(lua_State* stack, std::string_view text, std::string_view piece, size_t start) {
-    // Unlike the search of C++ this one takes no longer for a piece that nearly fits everywhere.
-    const void* found = memmem(text.data() + start, text.size() - start, piece.data(), piece.size());
-    if (!found) return lua_pushnil(stack), 1;
-    const ptrdiff_t place = static_cast<const char*>(found) - text.data();
-    lua_pushinteger(stack, place + 1);
-    lua_pushinteger(stack, place + ptrdiff_t(piece.size()));
+    const size_t found = String::search(text, piece, start);
+    if (found == text.npos) return lua_pushnil(stack), 1;
+    lua_pushinteger(stack, ptrdiff_t(found + 1));
+    lua_pushinteger(stack, ptrdiff_t(found + piece.size()));
     return 2;
 }
 
