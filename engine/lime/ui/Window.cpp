@@ -40,22 +40,13 @@ template <class F> static auto whileSilent(F action) {
     return action();
 }
 
-bool Window::showsTooMany() {
-    constexpr double AT_ONCE = 20, A_SECOND = 0.2;
-    const int64_t now = host().now();
-    boxes = std::max(0.0, boxes - double(now - std::exchange(lastBox, now)) / 1e6 * A_SECOND);
-    if (boxes >= AT_ONCE) return true;
-    ++boxes;
-    return false;
-}
-
 void Window::alert(String message, String title) {
-    if (showsTooMany()) return platform::log("Too many message boxes: " + message.std());
+    if (!boxes.take()) return platform::log("Too many message boxes: " + message.std());
     whileSilent([&] { host().alert(message.std(), title.std()); });
 }
 
 bool Window::ask(String message, String title) {
-    if (showsTooMany()) return false;
+    if (!boxes.take()) return false;
     return whileSilent([&] { return host().ask(message.std(), title.std()); });
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "lime/utils/Signal.h"
-#include "platform/host.h"
+#include "platform/allowance.h"
 
 namespace lime::ui {
 
@@ -39,9 +39,7 @@ class Window : public Object {
     double set_frameRate(double value);
 
   private:
-    bool showsTooMany(); // boxes; another one would only keep the player from playing
-    double boxes = 0;    // that were shown lately
-    int64_t lastBox = 0;
+    platform::Allowance boxes{20, 0.2}; // more of them would only keep the player from playing
 };
 
 } // namespace lime::ui
