@@ -127,6 +127,16 @@ void Player::type(const std::string& text) {
     }
 }
 
+void Player::fill(double x, double y, const std::string& text) {
+    click(x, y);
+    down("CONTROL");
+    press("A");
+    up("CONTROL");
+    press("BACKSPACE");
+    type(text);
+    press("ENTER");
+}
+
 // ---- the song ----
 
 // The song's own clock; before the music plays, the count-in's.

@@ -29,6 +29,8 @@ class Player {
     void wheel(int steps); // up positive
     // Presses the key of each letter and gives its text, as a keyboard does.
     void type(const std::string& text);
+    // Clicks on a text field, replaces what it holds, and ends with Enter.
+    void fill(double x, double y, const std::string& text);
     void send(platform::EventKind event); // one that says everything by its kind
     // Waits until the clock of the song is less than a frame before this millisecond. Raises an error when it
     // never gets there.

@@ -20,6 +20,7 @@ const char* const scenarioHelp = R"(A scenario is a text file, a step a line; # 
   drag 100 50 300 50                   from one place to another
   wheel -1                             turns the wheel, up positive
   type abc def                         presses the keys of a text
+  fill 640 360 abc def                 replaces what a text field holds, as with a click, the text, and Enter
   answer yes, answer no                to the next question
   answer mods/a.json, answer cancel    to the next file dialog
   resize 960 720                       gives the window another size
@@ -95,6 +96,11 @@ const std::map<std::string, Step> steps = {
          player.drag(places[0], places[1], places[2], places[3]);
      }},
     {"wheel", [](Player& player, std::istream& words) { player.wheel(next<int>(words)); }},
+    {"fill",
+     [](Player& player, std::istream& words) {
+         const double x = next<double>(words), y = next<double>(words);
+         player.fill(x, y, rest(words));
+     }},
     {"type", [](Player& player, std::istream& words) { player.type(rest(words)); }},
     {"answer",
      [](Player& player, std::istream& words) {

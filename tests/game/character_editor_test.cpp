@@ -54,15 +54,7 @@ struct CharacterEditor : GameTest {
         return read("mods/characters/crab.json");
     }
     void click(Place place) { player->click(place.x, place.y); }
-    void type(Place place, const char* text) {
-        click(place);
-        player->down("CONTROL");
-        player->press("A");
-        player->up("CONTROL");
-        player->press("BACKSPACE");
-        player->type(text);
-        player->press("ENTER");
-    }
+    void fill(Place place, const char* text) { player->fill(place.x, place.y, text); }
 
     Ref<editors::CharacterEditorState> editor;
 };
@@ -162,24 +154,24 @@ TEST_F(CharacterEditor, TheAnimationThatPlaysIsTheOneThatKeysMove) {
         return name;
     };
     click(ANIMATIONS);
-    type(NAME, "hey");
+    fill(NAME, "hey");
     click(ADD);
     EXPECT_EQ(playing(), "idle");
     player->press("S");
     player->press("UP");
     EXPECT_EQ(playing(), "hey");
-    type(NAME, "idle"); // goes to the end of the list
+    fill(NAME, "idle"); // goes to the end of the list
     click(ADD);
     EXPECT_EQ(playing(), "hey");
     EXPECT_EQ(editor->characterFile.animations[1]["mood"], "good");
     EXPECT_EQ(editor->character->animOffsets["idle"].join(","), "7,-8");
-    type(NAME, "hey");
-    type(PREFIX, "nobody"); // without pictures
+    fill(NAME, "hey");
+    fill(PREFIX, "nobody"); // without pictures
     click(ADD);
     EXPECT_EQ(playing(), "idle");
     EXPECT_EQ(editor->character->animOffsets["hey"].join(","), "0,1");
     click(REMOVE);
-    type(NAME, "idle");
+    fill(NAME, "idle");
     click(REMOVE);
     EXPECT_EQ(playing(), "");
     EXPECT_EQ(editor->animationDropDown->selectedLabel, "NO ANIMATIONS");
@@ -194,7 +186,7 @@ TEST_F(CharacterEditor, ReadsIndicesHoweverTheyAreTyped) {
     const std::pair<const char*, const char*> texts[] = {
         {"", ""}, {"1", "1"}, {" 1, 0 ,1", "1,0,1"}, {"1,,0", "1,0"}, {"-1,1", "1"}, {"a,1x", "1"}};
     for (auto [typed, read] : texts) {
-        type(INDICES, typed);
+        fill(INDICES, typed);
         click(ADD);
         EXPECT_EQ(editor->characterFile.animations[0].indices.join(","), read) << typed;
         EXPECT_EQ(editor->animationIndicesInputText->text, read) << typed;
@@ -203,13 +195,13 @@ TEST_F(CharacterEditor, ReadsIndicesHoweverTheyAreTyped) {
 
 TEST_F(CharacterEditor, SheetsThatAreMissingOrRedrawn) {
     open("crab");
-    type(IMAGE, "cra");
+    fill(IMAGE, "cra");
     click(RELOAD_IMAGE);
     player->frame();
     EXPECT_EQ(editor->textAnim->text, "idle (ERROR!)");
     EXPECT_FALSE(editor->character->graphic);
     write("mods/images/crab.txt", "crab idle_0 = 0 0 120 80\n");
-    type(IMAGE, "crab");
+    fill(IMAGE, "crab");
     click(RELOAD_IMAGE);
     EXPECT_EQ(editor->textAnim->text, "idle");
     EXPECT_EQ(editor->character->width, 120);

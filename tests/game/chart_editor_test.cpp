@@ -81,12 +81,7 @@ TEST_F(ChartEditor, NotesLieOnTheBeatUnderEachTempo) {
 TEST_F(ChartEditor, TheSectionOnScreenStaysWhenItsTempoChanges) {
     open(TEMPOS);
     press({"D", "D", "D", "DOWN"});
-    player->click(690, 122); // the song's tempo
-    player->down("CONTROL");
-    player->press("A");
-    player->up("CONTROL");
-    player->type("50");
-    player->press("ENTER");
+    player->fill(690, 122, "50"); // the song's tempo
     player->frame();
     EXPECT_EQ(editor->curSec, 3);
     EXPECT_DOUBLE_EQ(FlxG::sound->music->time, 4800 + 1500 + 600 + 75);
