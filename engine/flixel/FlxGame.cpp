@@ -97,11 +97,13 @@ void FlxGame::windowCloses() {
 // Each part for itself: where the game goes on after an error, the others still have their turn.
 static void run(const std::function<void()>& part) { lime::app::Application::current->guard(part); }
 
+bool FlxGame::waitsForDesktop() const { return lime::ui::FileDialog::isOpen() && !dialog; }
+
 void FlxGame::step() {
     int64_t now = platform::host().now();
     ticks = int(now / 1000);
     ++frameNumber;
-    if (standsStill || (lime::ui::FileDialog::isOpen() && !dialog)) {
+    if (standsStill || waitsForDesktop()) {
         lastUpdate = now;
         return;
     }
@@ -190,8 +192,7 @@ void FlxGame::deliver(const platform::Event& event) {
     auto tellStage = [](const char* type, int code) {
         FlxG::stage->dispatchEvent(make<openfl::events::KeyboardEvent>(type, true, true, 0, code));
     };
-    const bool isOutside = lime::ui::FileDialog::isOpen() && !dialog; // another program asks the player
-    if (isOutside && (event.kind == EventKind::keyDown || event.kind == EventKind::mouseDown)) return;
+    if ((event.kind == EventKind::keyDown || event.kind == EventKind::mouseDown) && waitsForDesktop()) return;
     if (FlxG::focus->deliver(event)) return;
     switch (event.kind) {
     case EventKind::keyDown:

@@ -24,9 +24,8 @@ namespace flixel {
 //   8  the volume tray
 //   9  cameras
 //   10 drawing
-// While a file dialog is open, only that of the game itself is updated and all other parts rest.
-//
-// The stage's other listeners and the overlay follow, and the keys' "just" states end last.
+// The stage's other listeners and the overlay follow, and the keys' "just" states end last. While a file
+// dialog is open, all of this rests but the dialog, if it is the game's own.
 class FlxGame : public openfl::display::Sprite, public lime::app::Program {
   public:
     // `initialState`: the class of the first screen, made in the first frame. The frame rates may be changed
@@ -68,6 +67,7 @@ class FlxGame : public openfl::display::Sprite, public lime::app::Program {
     void updateScreen(FlxState& state);
     void draw();
     void focusChanged(bool hasFocus);
+    bool waitsForDesktop() const; // another program asks the player for a file
 
     const Class* initialState;
     Ref<FlxState> requestedState;

@@ -57,6 +57,7 @@ class HeadlessHost : public Host {
 
     void alert(const std::string& message, const std::string& title) override;
     bool ask(const std::string& message, const std::string& title) override;
+    bool askForFile(const FileQuestion& question, bool saves) override;
     std::optional<std::string> clipboard() const override;
     void setClipboard(const std::string& text) override;
     std::string saveFolder() const override; // its own, empty at first
@@ -64,7 +65,6 @@ class HeadlessHost : public Host {
     bool wantsSoundDevice() const override { return false; }
 
   protected:
-    bool askForFile(const FileQuestion& question, bool saves) override;
     bool launchBrowser(const std::string& address) override;
 
   private:

@@ -18,7 +18,7 @@ enum class EventKind {
     focusGained,
     focusLost,
     close,          // the player wants the window closed; it stays until the game ends
-    fileAnswer,     // to `openFile` or `saveFile`: `text` is the path, "" when the player wants none;
+    fileAnswer,     // to `askForFile`: `text` is the path, "" when the player wants none;
                     // `code` 1: the dialog has failed
     gamepadAdded,   // `pad`; those plugged in before the start come before the first frame
     gamepadRemoved, // `pad`
@@ -113,10 +113,9 @@ class Host {
     virtual void alert(const std::string& message, const std::string& title) = 0;
     virtual bool ask(const std::string& message, const std::string& title) = 0; // true only for Yes
 
-    // Shows the desktop's file dialog beside the game; one `fileAnswer` follows. False: there is no such
-    // dialog here. Only one at a time.
-    bool openFile(const FileQuestion& question) { return askForFile(question, false); }
-    bool saveFile(const FileQuestion& question) { return askForFile(question, true); }
+    // Shows the desktop's file dialog beside the game, for a file or for a place to save one; a `fileAnswer`
+    // follows. False: there is no such dialog here. Only one at a time.
+    virtual bool askForFile(const FileQuestion& question, bool saves) = 0;
 
     virtual std::optional<std::string> clipboard() const = 0; // nothing when it holds no text
     virtual void setClipboard(const std::string& text) = 0;
@@ -133,7 +132,6 @@ class Host {
     virtual bool wantsSoundDevice() const = 0;
 
   protected:
-    virtual bool askForFile(const FileQuestion& question, bool saves) = 0;
     virtual bool launchBrowser(const std::string& address) = 0;
 };
 

@@ -13,8 +13,7 @@ void FileDialog::ask(const platform::FileQuestion& question, bool saves, Answer 
     asksForNew = saves;
     waiting = answer;
     app::Application::current->mixer().setPaused(true);
-    const bool isShown = saves ? platform::host().saveFile(question) : platform::host().openFile(question);
-    if (isShown) return;
+    if (platform::host().askForFile(question, saves)) return;
     if (showOwn) showOwn(question, saves);
     else deliver(Outcome::failed, "");
 }

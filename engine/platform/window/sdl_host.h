@@ -32,6 +32,7 @@ class SdlHost : public Host {
 
     void alert(const std::string& message, const std::string& title) override;
     bool ask(const std::string& message, const std::string& title) override;
+    bool askForFile(const FileQuestion& question, bool saves) override;
     std::optional<std::string> clipboard() const override;
     void setClipboard(const std::string& text) override;
     std::string saveFolder() const override; // $XDG_DATA_HOME, else ~/.local/share
@@ -39,7 +40,6 @@ class SdlHost : public Host {
     bool wantsSoundDevice() const override { return true; }
 
   protected:
-    bool askForFile(const FileQuestion& question, bool saves) override;
     bool launchBrowser(const std::string& address) override;
 
   private:
