@@ -37,9 +37,11 @@ Value TembraLua::call(String function, Array<> arguments) {
     if (outcome.status) error = getErrorMessage(outcome.status, outcome.value.toText());
     else if (outcome.type != LUA_TFUNCTION && outcome.type != LUA_TNIL)
         error = "attempt to call a " + typeToString(outcome.type) + " value";
-    const bool isFinal = ScriptCall::isFinal(error);
-    if (!error.isNull()) luaTrace("ERROR (" + function + "): " + error, isFinal, false, FlxColor::RED);
-    if (isFinal) closed = true; // or it would keep the game waiting again in the next frame
+    if (!error.isNull()) {
+        const bool isFinal = ScriptCall::isFinal(error);
+        luaTrace("ERROR (" + function + "): " + error, isFinal, false, FlxColor::RED);
+        if (isFinal) closed = true; // or it would keep the game waiting again in the next frame
+    }
     return outcome.status || outcome.value.isNull() ? Function_Continue : outcome.value;
 }
 

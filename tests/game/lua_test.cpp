@@ -77,7 +77,8 @@ TEST_F(LuaScripts, MistakesAreToldOnTheScreenAndEndNothingElse) {
         {"return nobody.x", "ERROR (test): mods/test.lua:1: attempt to index global 'nobody' (a nil value)"},
         {"return setProperty('boyfriend.nothing', 1)", "ERROR (test): mods/test.lua: Invalid field:nothing"},
 
-        {"local x = getProperty('nobody[0]') return x", "ERROR (test): mods/test.lua:1: Null Object Reference"},
+        {"local x = getProperty('nobody[0]') return x",
+         "ERROR (test): mods/test.lua:1: Null Object Reference"},
         {"return callScript()",
          "ERROR (test): mods/test.lua: bad argument #1 to 'callScript' (string expected, got nil)"},
         {"return getPropertyFromGroup('strumLineNotes', 99, 'x')",
@@ -111,8 +112,9 @@ TEST_F(LuaScripts, BrokenFilesAreReportedOnce) {
 }
 
 TEST_F(LuaScripts, AnswerHooks) {
-    start("mods/a.lua", "function stop() return Function_Stop end function last() return 5 end function both() "
-                   "return Function_StopLua end number = 5");
+    start("mods/a.lua",
+          "function stop() return Function_Stop end function last() return 5 end function both() "
+          "return Function_StopLua end number = 5");
     Ref<TembraLua> second =
         start("mods/b.lua", "function last() end function both() called = true return false end");
     EXPECT_EQ(play->callOnLuas("stop", {}), TembraLua::Function_Stop);

@@ -39,7 +39,7 @@ class LuaTest : public GameTest {
     std::string run(const std::string& code) {
         const bool isBody = code.find("return") != code.npos;
         Ref<TembraLua> script = start("mods/test.lua", "luaDebugMode = true function test() " +
-                                                      (isBody ? code : "return " + code) + " end");
+                                                           (isBody ? code : "return " + code) + " end");
         script->set("luaDebugMode", true);
         Value result = script->call("test", {});
         play->luaArray.remove(script);

@@ -220,7 +220,8 @@ TEST_F(ChartTest, OneRulePicksTheStageAndItsFolder) {
 TEST_F(ChartTest, ChartsOfTheGameAreWhole) {
     std::filesystem::path assets = startFolder / "assets/data";
     for (const auto& file : std::filesystem::recursive_directory_iterator(assets)) {
-        const std::string song = file.path().parent_path().filename(); // as its charts begin: a-song-hard.json
+        const std::string song =
+            file.path().parent_path().filename(); // as its charts begin: a-song-hard.json
         if (file.path().extension() != ".json" || !file.path().stem().string().starts_with(song)) continue;
         std::ifstream stream(file.path());
         Record chart = load({std::istreambuf_iterator<char>(stream), {}});

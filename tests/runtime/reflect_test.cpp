@@ -1,4 +1,5 @@
 #include "runtime/reflect_test.h"
+#include "support/error_of.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
@@ -6,15 +7,6 @@
 using namespace zoo;
 
 namespace {
-
-std::string errorOf(auto action) {
-    try {
-        action();
-    } catch (const Error& error) {
-        return error.what();
-    }
-    return "no error";
-}
 
 TEST(Reflect, FindsClassesByFullName) {
     const Class* dog = Class::resolve("zoo.Dog");

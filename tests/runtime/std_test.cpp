@@ -6,6 +6,7 @@
 #include "runtime/std/Std.h"
 #include "runtime/std/Sys.h"
 #include "runtime/trace.h"
+#include "support/error_of.h"
 
 #include <gtest/gtest.h>
 
@@ -27,15 +28,6 @@ void expect(std::initializer_list<Call> calls) {
         EXPECT_EQ(result.text().view(), c.result)
             << c.type << "." << c.function << Value(c.arguments).text().view();
     }
-}
-
-std::string errorOf(auto action) {
-    try {
-        action();
-    } catch (const Error& error) {
-        return error.what();
-    }
-    return "no error";
 }
 
 TEST(StandardLibrary, Std) {

@@ -6,8 +6,9 @@
 namespace flixel::group {
 
 // A group that is a sprite: it moves, fades and tints its members, and can be a member of another one.
-// Position and angle move and turn them by the difference, each about its own centre; scale, colour, blend, smoothing, scroll factor and cameras are
-// copied into them; alpha, flips, `visible` and `active` work on top of their own.
+// Position and angle move and turn them by the difference, each about its own centre; scale, colour, blend,
+// smoothing, scroll factor and cameras are copied into them; alpha, flips, `visible` and `active` work on top
+// of their own.
 class FlxTypedSpriteGroup : public FlxSprite {
   public:
     FlxTypedSpriteGroup(double x = 0, double y = 0, int maxSize = 0);

@@ -53,7 +53,7 @@ class FlxGamepadManager : public Object {
   public:
     READ_PROPERTY(int, numActiveGamepads);
     Ref<FlxGamepad> lastActive;
-    Ref<util::FlxSignal> deviceConnected = make<util::FlxSignal>(); // with the new pad
+    Ref<util::FlxSignal> deviceConnected = make<util::FlxSignal>();    // with the new pad
     Ref<util::FlxSignal> deviceDisconnected = make<util::FlxSignal>(); // with the one that is gone
     int get_numActiveGamepads() const;
     Ref<FlxGamepad> getByID(int slot) const; // null for an empty slot

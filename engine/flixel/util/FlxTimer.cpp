@@ -34,12 +34,6 @@ void FlxTimer::destroy() {
     onComplete = nullptr;
 }
 
-void FlxTimerManager::add(Ref<FlxTimer> timer) {
-    if (!_timers.contains(timer)) _timers.push(timer);
-}
-
-void FlxTimerManager::remove(Ref<FlxTimer> timer) { _timers.remove(timer); }
-
 // All loops that have ended, at once: a timer of nearly no time has more of them in a frame than anybody
 // could count one by one.
 void FlxTimer::countLoops() {
@@ -53,6 +47,12 @@ void FlxTimer::countLoops() {
     passed = std::max(0.0, passed - ended * time);
     loopsDone = int(std::min(loopsDone + ended, MOST));
 }
+
+void FlxTimerManager::add(Ref<FlxTimer> timer) {
+    if (!_timers.contains(timer)) _timers.push(timer);
+}
+
+void FlxTimerManager::remove(Ref<FlxTimer> timer) { _timers.remove(timer); }
 
 void FlxTimerManager::update(double elapsed) {
     // Count first, report afterwards: a callback sees all timers of the frame where they stand.

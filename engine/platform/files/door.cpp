@@ -81,7 +81,8 @@ void needRoomToWrite(size_t bytes) {
     if (!forScript) return;
     struct statvfs disk;
     bool isFull = statvfs(".", &disk) == 0 && disk.f_bavail * disk.f_frsize < bytes + LEAST_FREE;
-    if (isFull || written + bytes > MOST) throw Error("Scripts can't write any more: the disk would run full");
+    if (isFull || written + bytes > MOST)
+        throw Error("Scripts can't write any more: the disk would run full");
     written += bytes;
 }
 

@@ -40,6 +40,8 @@ FileChooser::FileChooser(const platform::FileQuestion& question, bool saves)
         row->label->setFormat(FONT, LETTERS, row->up_color, "left");
         row->resize(WIDTH - 2 * EDGE - 4, ROW);
         row->label->fieldWidth = 0;
+        row->faces[1] = row->faces[2] = Part::RowOver;
+        row->over_color = row->down_color = util::FlxColor::WHITE;
         row->label->clipRect = make<math::FlxRect>(0, 0, row->width - 8, ROW);
         row->onUp->callback = Function(this, [this, i] { clickRow(i); });
         rows.push(row);
@@ -112,11 +114,8 @@ void FileChooser::scroll(int change) {
         const Ref<FlxUIButton> row = rows[i];
         row->visible = entry < int(names.size());
         if (!row->visible) continue;
-        const bool isChosen = entry == chosen;
         row->label->text = names[std::size_t(entry)];
-        row->faces[0] = isChosen ? Part::Selection : Part::None;
-        row->faces[1] = row->faces[2] = Part::RowOver;
-        row->over_color = row->down_color = util::FlxColor::WHITE;
+        row->faces[0] = entry == chosen ? Part::Selection : Part::None;
     }
 }
 

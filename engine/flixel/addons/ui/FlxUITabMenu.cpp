@@ -12,6 +12,8 @@ FlxUITabMenu::FlxUITabMenu(Ref<FlxUI9SliceSprite> given, Array<> tabs, bool stre
         for (const Value& tab : tabs) {
             Ref<FlxUIButton> handle = make<FlxUIButton>(0, 0, getProperty(tab, "label").toText());
             handle->name = getProperty(tab, "name").toText();
+            handle->faces[1] = handle->faces[2] = Part::OpenTab;
+            handle->over_color = handle->down_color = util::FlxColor::WHITE;
             const int index = handles.length;
             handle->onDown->callback = Function(this, [this, index] { selected_tab = index; });
             handles.push(add(handle));
@@ -58,12 +60,8 @@ Ref<FlxUI> FlxUITabMenu::getTabGroup(String name) const {
 int FlxUITabMenu::set_selected_tab(int index) {
     selected = index >= 0 && index < handles.length ? index : -1;
     for (int i = 0; i < handles.length; ++i) {
-        const bool isOpen = i == selected;
-        const Ref<FlxUIButton> handle = handles[i];
-        handle->faces[0] = isOpen ? Part::OpenTab : Part::Tab;
-        handle->faces[1] = handle->faces[2] = Part::OpenTab;
-        handle->up_color = isOpen ? 0xFFFFFFFF : 0xFFB9C6E4;
-        handle->over_color = handle->down_color = 0xFFFFFFFF;
+        handles[i]->faces[0] = i == selected ? Part::OpenTab : Part::Tab;
+        handles[i]->up_color = i == selected ? 0xFFFFFFFF : 0xFFB9C6E4;
     }
     showPages();
     return selected;
