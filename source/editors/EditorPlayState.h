@@ -63,7 +63,7 @@ class EditorPlayState : public MusicBeatState {
     void endSong();
     void resyncVocals();
 
-    // ---- test_play_input.cpp ----
+    // ---- test_play/input.cpp ----
     void onKeyPress(Ref<openfl::events::KeyboardEvent> event);
     void onKeyRelease(Ref<openfl::events::KeyboardEvent> event);
     int getKeyFromEvent(int key) const; // the lane, -1 for none
