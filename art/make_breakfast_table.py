@@ -385,5 +385,6 @@ if __name__ == "__main__":
             "camera_opponent": [100, 60],
             "camera_girlfriend": [0, 0],
             "camera_speed": 1,
+            "world_rating_position": [660, 125],
         },
     )

@@ -296,5 +296,6 @@ if __name__ == "__main__":
             "camera_opponent": [0, 60],
             "camera_girlfriend": [0, 30],
             "camera_speed": 1,
+            "world_rating_position": [800, 115],
         },
     )

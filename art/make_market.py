@@ -493,6 +493,7 @@ def main(wanted):
             "camera_opponent": [170, 50],
             "camera_girlfriend": [0, 0],
             "camera_speed": 1,
+            "world_rating_position": [640, 100],
         },
     )
 

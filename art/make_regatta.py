@@ -339,5 +339,6 @@ if __name__ == "__main__":
             "camera_opponent": [60, 60],
             "camera_girlfriend": [0, 0],
             "camera_speed": 1,
+            "world_rating_position": [790, 125],
         },
     )
