@@ -7,10 +7,11 @@
 
 namespace platform {
 
-// Loud files reach beyond full scale once decoded; without the clamp they would wrap.
+// Loud files reach beyond full scale once decoded; without the clamp they would wrap. Rounded by hand, so that
+// the compiler takes several at once: songs have millions of them.
 static int16_t toSample(float value) {
-    if (std::isnan(value)) return 0;
-    return int16_t(std::lrint(std::clamp(value * 32768.0f, -32768.0f, 32767.0f)));
+    const float scaled = std::clamp(value * 32768.0f, -32768.0f, 32767.0f);
+    return std::isnan(value) ? 0 : int16_t(int(scaled + std::copysign(0.5f, scaled)));
 }
 
 static std::vector<int16_t> readSamples(SNDFILE* file, const SF_INFO& info) {
@@ -24,8 +25,9 @@ static std::vector<int16_t> readSamples(SNDFILE* file, const SF_INFO& info) {
     while (samples.size() < MOST_SAMPLES) {
         const sf_count_t frames = sf_readf_float(file, block.data(), 4096);
         if (frames <= 0) break;
-        std::transform(block.begin(), block.begin() + frames * info.channels, std::back_inserter(samples),
-                       toSample);
+        const size_t before = samples.size(), count = size_t(frames * info.channels);
+        samples.resize(before + count);
+        std::transform(block.data(), block.data() + count, samples.data() + before, toSample);
     }
     return samples;
 }

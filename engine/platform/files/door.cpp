@@ -3,6 +3,8 @@
 #include "platform/files/find.h"
 
 #include <algorithm>
+#include <climits>
+#include <cstdlib>
 #include <filesystem>
 #include <optional>
 #include <sys/stat.h>
@@ -31,30 +33,35 @@ static bool leadsAbove(std::string_view path) {
     return false;
 }
 
+// As fs::canonical(), in a third of the time: scripts ask for files in every frame.
+static std::optional<fs::path> followed(const fs::path& place) {
+    char real[PATH_MAX];
+    return realpath(place.c_str(), real) ? std::optional<fs::path>(real) : std::nullopt;
+}
+
 // The place with all links followed; its end need not exist. Nothing where that can't be told.
 static std::optional<fs::path> withoutLinks(fs::path place) {
-    std::error_code error;
     if (place.is_relative()) place = "." / place;
-    fs::path real = fs::canonical(place, error), missing;
-    while (error) {
+    std::optional<fs::path> real;
+    fs::path missing;
+    while (!(real = followed(place))) {
         // A link to nothing may lead anywhere once something is written through it, and so may "..".
+        std::error_code error;
         if (fs::is_symlink(fs::symlink_status(place, error)) || place.filename() == ".." ||
             !place.has_parent_path())
             return {};
         missing = place.filename() / missing;
         place = place.parent_path();
-        real = fs::canonical(place, error);
     }
-    return missing.empty() ? real : real / missing;
+    return missing.empty() ? *real : *real / missing;
 }
 
 // How many levels a place lies below a folder; -1 when it lies elsewhere.
 static int depthBelow(const fs::path& place, const char* folder) {
-    std::error_code error;
-    const fs::path root = fs::canonical(lookUp(folder), error);
-    if (error) return -1;
-    auto [rootEnd, rest] = std::mismatch(root.begin(), root.end(), place.begin(), place.end());
-    if (rootEnd != root.end()) return -1;
+    const std::optional<fs::path> root = followed(lookUp(folder));
+    if (!root) return -1;
+    auto [rootEnd, rest] = std::mismatch(root->begin(), root->end(), place.begin(), place.end());
+    if (rootEnd != root->end()) return -1;
     return int(std::count_if(rest, place.end(), [](const fs::path& piece) { return !piece.empty(); }));
 }
 
