@@ -3,21 +3,15 @@
 #include "play/PlayState.h"
 
 #include <benchmark/benchmark.h>
-#include <filesystem>
 
 // Scripts in a play state with eight receptors.
 
 namespace {
 
 Ref<PlayState> openPlayState() {
-    static const bool inFolder = [] {
-        openGame();
-        std::filesystem::current_path(std::filesystem::temp_directory_path());
-        platform::files::createFolder("mods");
-        platform::setLogListener([](std::string_view) {});
-        return true;
-    }();
-    (void)inFolder;
+    openGame();
+    platform::files::createFolder("mods");
+    platform::setLogListener([](std::string_view) {}); // each start of a script is logged
     Ref<PlayState> play = make<PlayState>();
     PlayState::set_instance(play);
     play->boyfriend = make<Boyfriend>(770, 100);
