@@ -1,7 +1,8 @@
 """The power fails, and the ice on the fish counter has listened. It has no warmth, but it has a good ear.
 
-Hook: "Cold! Cold! Co-o-old!" The market cry of the cocoa stall, frozen: the leap is a tritone now, and it shivers. In
-the end the fox gives it back warm, in major, and the ice begins to drip in time.
+Hook: "Cold! Cold! Co-o-old!" The market cry of the cocoa stall, frozen: the leap is a tritone now, and it shivers. It
+sings after the fox, first half a bar behind him, then a beat, then an eighth, until it stands beside him. In the end
+the fox gives it back warm, in major, and the ice begins to drip in time.
 """
 
 from bands.market import ONCE, PARTY, RUN, SNOW
@@ -49,15 +50,18 @@ SONG = Song("Winter Horrorland", tempo=156, opponent="icicle", player="bf-christ
             drums=SLIDE | dict(crash=ONCE, rise=ONCE),
             fill=SMASH, turns=[Turn(icicle=COLD_COLD), Turn(bf=SHIVER + "b4:2! d5 f5 ab5 g5:4+_ -")],
             events=[(b, 0, "Add Camera Zoom") for b in (0, 2, 4, 6)] + [(7, 8, "Screen Shake", "0.3, 0.006", "0.3, 0.003")]),
-    Section("thin ice", "Cm | Cm | Bb | Bb | Ab | Ab | G7 | G7", band=[SKATES, NEEDLES], drums=SLIDE, fill=SMASH, turns=[
-        Turn(icicle="c5:1! eb5 g5 eb5 c5:2 g4 c5:1 eb5 g5 eb5 c5:4"),
-        Turn(bf="c5:1! eb5 g5 eb5 c5:2 g4 c5:1 eb5 g5 eb5 c5:4"),
-        Turn(icicle="bb4:1! d5 f5 d5 bb4:2 f4 bb4:1 d5 f5 d5 bb4:4"),
-        Turn(bf="bb4:1! d5 f5 d5 bb4:2 f4 bb4:1 d5 f5 ab5 f5:2 d5"),
-        Turn(icicle="ab4:1! c5 eb5 c5 ab5:2 eb5 c5:1 ab4 c5 eb5 ab5:4"),
-        Turn(bf="ab4:1! c5 eb5 c5 ab5:2 eb5 c5:1 ab4 c5 eb5 ab5:2 g5"),
-        Turn(icicle="b4:2! d5 f5 ab5 -:8"), Turn(bf="b4:2! d5 f5 ab5 g5:1 f5 d5 b4 g5:4+_"),
-    ], events=[(4, 0, "Add Camera Zoom")]),
+    Section("the echo comes closer", "Cm | Cm | Bb | Bb | Ab | Ab | G7 | G7", band=[SKATES, NEEDLES], drums=SLIDE, fill=SMASH,
+            turns=[
+        Turn(bf="c5:2! eb5 g5:4+ -:8 | d5:1! c5 d5 eb5 g5:4+ -:8", icicle="-:8 c5:2 eb5 g5:4 | -:8 d5:1 c5 d5 eb5 g5:4"),
+        Turn(bf="bb4:2! d5 -:4 f5:2! d5 -:4 | bb4:1! d5 f5 d5 -:4 f5:1! d5 bb4 d5 -:4",
+             icicle="-:4 bb4:2 d5 -:4 f5:2 d5 | -:4 bb4:1 d5 f5 d5 -:4 f5:1 d5 bb4 d5"),
+        Turn(bf="""ab4:2! -:1 ab4" c5:2! -:1 c5" eb5:2! -:1 eb5" c5:2! - |
+                   ab5:2! -:1 ab5" eb5:2! -:1 eb5" c5:2! -:1 c5" ab4:2! -""",
+             icicle="-:2 ab4 - c5 - eb5 - c5 | - ab5 - eb5 - c5 - ab4"),
+        Turn(bf="b4:2!+ d5+ f5+ ab5+ b5:4!+ ab5:2 f5 | g5:1! f5 d5 f5 g5:2 b4 d5:1 f5 ab5 f5 g5:4_",
+             icicle="b4:2 d5 f5 ab5 b5:4 ab5:2 f5 | -:16"),
+    ], events=[(4, 0, "Screen Shake", "0.3, 0.004", ""), (6, 0, "Screen Shake", "0.5, 0.008", "0.5, 0.003"),
+               (6, 0, "Add Camera Zoom")]),
     Section("one candle", "F | Dm7 | Gm7 | G7", breath=8, loud=CALM,
             fill=dict(kick="x...x...x...x...", snare="x...x...x.x.xxxx"),
             band=[Layer("keys", chords="x-------x-------", level=-5, room=0.5), SNOW,
