@@ -1,7 +1,7 @@
 """A walrus and a puffin cry their wares across the fish hall, and the fox gives both of them back.
 
-Hook: "Hot! Hot! Co-o-coa!" A market cry: two shouts with steam between them, a leap and a slide into the cup. Whoever has
-heard it once orders one. The price is sung too: the stall goes down, the fox goes up, and they meet on one note.
+Hook: "Hot! Hot! Co-o-coa!" A market cry: two shouts with steam between them, a leap and a slide into the cup. Whoever
+has heard it once orders one. The price is sung too: the stall goes down, the fox goes up, and they meet on one note.
 """
 
 from bands.market import FILL, ONCE, OOM, PAH, PARTY, RUN, SNOW, STROLL, STRUM, TWINKLE

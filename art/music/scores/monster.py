@@ -1,8 +1,8 @@
-"""What the lightning shows on the cliff is as big as the house, made of wool, and has not had a visitor since the flood.
+"""What the lightning shows on the cliff is as big as the house, made of wool, and has had no visitor since the flood.
 
 Hook: "Hel-LOOO?" A fifth up and a long wait for the echo; then a sixth; then an octave, and all the words it has
-saved up. First in minor, into the fog. When somebody answers, the same call turns major. In between it
-counts: one - two! - there are two of you!
+saved up. First in minor, into the fog. When somebody answers, the same call turns major. In between it counts: one -
+two! - there are two of you!
 """
 
 from bands.cliff import CHORD, FEET, FILL, MOTHS, ONCE, PUMP, STOMP, WEB, WOOL

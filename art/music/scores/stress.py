@@ -1,7 +1,8 @@
 """The key is turned once too often, and everything on the table runs.
 
 Hook: "Wind - it - up - and - up - and - UP!" Two long notes, four short, eight very short, and like a ratchet it goes
-two steps up and one back: a spring that is wound until it lets go. Then the galop, with a squirrel at the cork gun, and all the stairs of the cupboard in one breath.
+two steps up and one back: a spring that is wound until it lets go. Then the galop, with a squirrel at the cork gun,
+and all the stairs of the cupboard in one breath.
 """
 
 from bands.tin import CHARGE, DRIVE, GALLOP, ONCE, PAH, RODS, ROLL, SHINE, STABS

@@ -1,8 +1,8 @@
 """The sea pulls: two knocks on the same note, then the ground goes and the third hangs far below.
 
-Hook: "Un-der-TOW": three, three and a long way down. A dance floor on a pier; in the calm the owl leaves her radios and
-sings the same three notes at half the pace. Then everybody stops for the knocks and comes down together with the third
-note, until the fox has had enough of going under: where the keeper falls, he leaps.
+Hook: "Un-der-TOW": three, three and a long way down. A dance floor on a pier; in the calm the owl leaves her radios
+and sings the same three notes at half the pace. Then everybody stops for the knocks and comes down together with the
+third note, until the fox has had enough of going under: where the keeper falls, he leaps.
 """
 
 from bands.harbour import FLOOR, ONCE, PULL, ROLL
