@@ -7,7 +7,6 @@
 
 #include <benchmark/benchmark.h>
 #include <cmath>
-#include <filesystem>
 
 using namespace flixel;
 

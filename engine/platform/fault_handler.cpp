@@ -2,7 +2,6 @@
 
 #include <atomic>
 #include <csignal>
-#include <cstring>
 #include <pthread.h>
 #include <ucontext.h>
 #include <unistd.h>

@@ -1,6 +1,5 @@
 #include "runtime/tables.h"
 
-#include <algorithm>
 #include <cxxabi.h>
 #include <map>
 #include <typeindex>

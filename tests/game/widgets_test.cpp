@@ -4,8 +4,6 @@
 #include "widgets/MenuCharacter.h"
 #include "widgets/MenuItem.h"
 
-#include <fstream>
-
 namespace {
 
 // With the pictures of the game.

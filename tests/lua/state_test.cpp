@@ -6,7 +6,6 @@
 #include "runtime/script_call.h"
 #include "support/temporary_folder.h"
 
-#include <filesystem>
 #include <gtest/gtest.h>
 
 using namespace std::string_literals;

@@ -4,7 +4,6 @@
 #include <algorithm>
 #include <cmath>
 #include <epoxy/gl.h>
-#include <vector>
 
 namespace platform {
 

@@ -4,7 +4,6 @@
 #include "flixel/FlxG.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace flixel::addons::display {
 

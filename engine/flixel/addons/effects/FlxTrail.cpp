@@ -1,7 +1,5 @@
 #include "flixel/addons/effects/FlxTrail.h"
 
-#include <algorithm>
-
 namespace flixel::addons::effects {
 
 FlxTrail::FlxTrail(Ref<FlxSprite> target, Value graphic, int length, int delay, double alpha, double diff)
