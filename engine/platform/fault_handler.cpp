@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <csignal>
+#include <cstring>
 #include <pthread.h>
 #include <ucontext.h>
 #include <unistd.h>

@@ -1,7 +1,6 @@
 #include "lime/utils/AssetLibrary.h"
 
 #include "platform/files/files.h"
-#include "platform/log.h"
 
 #include <algorithm>
 
