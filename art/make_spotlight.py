@@ -1,12 +1,13 @@
 #!/usr/bin/python3
-"""Draws the cone of light and the smoke in it. The game adds both to the stage like light."""
+"""Draws the cone of a spotlight, the smoke in it, and the beam of the lighthouse. The game adds them up like light."""
 
 import random
 
+import cairo
 from PIL import ImageFilter
 
 from images import as_image
-from kit import Canvas, ellipse, fill, mix, polygon
+from kit import Canvas, ellipse, fill, mix, polygon, rgba
 from palette import AMBER, AMBER_LIGHT, CREAM, NIGHT_LIGHT
 from sheets import save_picture
 
@@ -26,6 +27,19 @@ def cone():
     return as_image(canvas).filter(ImageFilter.GaussianBlur(5))
 
 
+def beam():
+    """What the lamp of a lighthouse throws to the right: two cones that end in the dark."""
+    canvas = Canvas(1400, 300)
+    for half, strength in ((140, 0.4), (80, 0.45)):
+        fade = cairo.LinearGradient(0, 0, 1400, 0)
+        fade.add_color_stop_rgba(0, *rgba(AMBER_LIGHT, strength))
+        fade.add_color_stop_rgba(1, *rgba(AMBER_LIGHT, 0))
+        polygon([(0, 144), (1400, 150 - half), (1400, 150 + half), (0, 156)], 0)(canvas.context)
+        canvas.context.set_source(fade)
+        canvas.context.fill()
+    return canvas
+
+
 def bank():
     canvas = Canvas(1600, 300)
     dice = random.Random(3)
@@ -41,3 +55,4 @@ def bank():
 if __name__ == "__main__":
     save_picture("assets/images/spotlight.png", cone())
     save_picture("assets/images/smoke.png", bank())
+    save_picture("assets/images/beam.png", beam(), colours=0)
