@@ -7,6 +7,7 @@ import random
 from figure import ASSETS, write_json
 from harbour import LINE, lantern
 from kit import (
+    Canvas,
     blob,
     box,
     circle,
@@ -67,7 +68,6 @@ class Cliff:
         self.boat_house(1560, 770)
         self.washing_line()
         self.ground()
-        self.rain()
         return self.canvas
 
     def sky(self):
@@ -262,11 +262,18 @@ class Cliff:
                 for side in (-9, 9):
                     stroke(context, curve([(x + side, 832), (x + side, 848), (x + side + 8, 849)]), INK, 4)
 
-    def rain(self):
-        dice = random.Random(int(self.flash * 100))
-        for _ in range(150):
-            x, y = dice.uniform(-200, 1900), dice.uniform(-100, 1150)
-            stroke(self.context, curve([(x, y), (x - 10, y + 34)]), CREAM_LIGHT, 2.5, 0.2)
+
+def rain():
+    """Drops that the game lets fall: they go on where the next picture begins."""
+    side, dice = 640, random.Random(5)
+    canvas = Canvas(side, side)
+    for _ in range(46):
+        x, y, size = dice.uniform(0, side), dice.uniform(0, side), dice.uniform(0.8, 1.5)
+        for right in (0, side):
+            for down in (0, -side):
+                drop = curve([(x + right, y + down), (x + right - 15 * size, y + down + 51 * size)])
+                stroke(canvas.context, drop, CREAM_LIGHT, 3 * size, 0.25 * size)
+    return canvas
 
 
 def frames():
@@ -282,6 +289,7 @@ if __name__ == "__main__":
     drawn = list(frames())
     write_sheet(os.path.join(ASSETS, "images", "halloween_bg"), drawn)
     save_picture(os.path.join(ASSETS, "images", "halloween_bg_low.png"), drawn[0][1])
+    save_picture(os.path.join(ASSETS, "images", "rain.png"), rain())
     write_json(
         "stages/spooky.json",
         {

@@ -21,7 +21,7 @@ SONG = Song("Candle End", tempo=120, swing=0.58, opponent="keeper", player="bf-s
             speeds=(1.4, 1.8, 2.2), gaps=(0.4, 0.13, 0.0), sections=[
     Section("a light on the stairs", "Dm | Gm6 | A7 | Dm", loud=INTRO, fill=FILL,
             band=[CREEP, Layer("spinet", SH + "|" + CANDLES_BURNING_LOW, level=-1, echo=0.15)],
-            drums=TIPTOE | dict(hush="x...............")),
+            drums=TIPTOE | dict(hush="x..............."), events=[(0, 0, "Rain", 0.5)]),
     Section("the fourth step creaks", STAIRS, breath=4, band=[CREEP, CREAK, MOTHS], drums=TIPTOE | dict(thunder=ONCE),
             fill=FILL, turns=[
         Turn(keeper="-:2 a4! - bb4 - a4 -:4 | -:2 b4! - c5 b4:1 c5 b4:2 -:4"),

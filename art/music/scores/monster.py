@@ -26,7 +26,7 @@ SONG = Song("Monster", tempo=138, opponent="monster", player="bf-storm", girlfri
         Layer("organ", chords="x---------------", level=-6, room=0.5),
         Layer("saw", HELLO.partition("> ")[2], level=-2, room=0.6, echo=0.3)],
             drums=dict(thunder=ONCE, kick="x.......x.......", gust="x" + "." * 31), fill=FILL,
-            events=[(0, 0, "Dadbattle Spotlight", 1), (0, 0, "Play Animation", "scared", "GF")]),
+            events=[(0, 0, "Rain", 0.7), (0, 0, "Dadbattle Spotlight", 1), (0, 0, "Play Animation", "scared", "GF")]),
     Section("big feet", "Am | Am | Am | Am | F | F | E7 | E7", breath=4, band=[FEET, CHORD, MOTHS],
             drums=STOMP | dict(thunder=ONCE), fill=FILL, turns=[
         Turn(monster="a4:6! a4:2 c5:4 a4 | e5:6! d5:2 c5:4 -"), Turn(bf="a4:6! a4:2 c5:4 a4 | e5:6! d5:2 c5:4 -"),

@@ -21,7 +21,7 @@ SONG = Song("Squall", tempo=120, bar=12, beat=6, opponent="keeper", player="bf-s
             speeds=(1.5, 1.9, 2.3), gaps=(0.4, 0.15, 0.0), sections=[
     Section("the door bangs", WIND, loud=INTRO, band=[JIG_BASS, JIG_PUMP,
             Layer("spinet", HOLD_ON.partition("> ")[2] + "|" + ALL_FALLS_DOWN, level=-1)],
-            drums=JIG | GUSTS, fill=JIG_FILL),
+            drums=JIG | GUSTS, fill=JIG_FILL, events=[(0, 0, "Rain", 1)]),
     Section("there goes the door", DOOR + "|" + DOOR, breath=2, band=[JIG_BASS, JIG_PUMP, FIDDLE],
             drums=JIG | GUSTS | dict(thunder="x" + "." * 191),
             fill=JIG_FILL, turns=[
@@ -47,7 +47,7 @@ SONG = Song("Squall", tempo=120, bar=12, beat=6, opponent="keeper", player="bf-s
             Layer("bass", bass="1-----------", level=-2)],
             turns=[Turn(gf="e5:6! g5 | d5:12! | c5:6! e5 | b4:12!"),
             Turn(bf="e5:6! g5 | d5:8! e5:2 f#5 | d#5:2! f#5 a5 f#5 a5 b5 | f#5:4!+ a5:2 b5:4+_ -:2")],
-            events=[(0, 0, "Set GF Speed", 2), (7, 0, "Set GF Speed", 1)]),
+            events=[(0, 0, "Rain", 0, 1), (0, 0, "Set GF Speed", 2), (7, 0, "Rain", 1, 2), (7, 0, "Set GF Speed", 1)]),
     Section("there goes the hen", WIND + "|" + WIND, loud=LAST_REFRAIN, breath=6,
             band=[JIG_BASS, JIG_PUMP, JIG_MOTHS, CHORD, FIDDLE],
             drums=GALE | GUSTS | dict(crash="x" + "." * 47, thunder="x" + "." * 287, crowd="." * 20 + "x..."), turns=[
@@ -64,5 +64,5 @@ SONG = Song("Squall", tempo=120, bar=12, beat=6, opponent="keeper", player="bf-s
     Section("only the hat comes back", "Em | Em", raised=2, loud=REFRAIN, band=[JIG_BASS, JIG_PUMP], drums=GALE,
             fill=dict(kick="x...........", crash="x...........", gust="x..........."), turns=[
         Turn(keeper="b4:2 > e5:4! g5:2 f#5 e5 d5", bf="-:12"), Turn(bf="b5:8!+^ -:4"),
-    ], events=[(1, 0, "Hey!", "", 1.0)]),
+    ], events=[(0, 0, "Rain", 0.2, 3), (1, 0, "Hey!", "", 1.0)]),
 ])
