@@ -9,14 +9,14 @@
 
 namespace animateatlas {
 
-static constexpr int pageLength = 2048, longestFrame = 4096, gap = 1;
-static constexpr double mostPixels = 128e6;
+static constexpr int PAGE_LENGTH = 2048, LONGEST_FRAME = 4096, GAP = 1;
+static constexpr double MOST_PIXELS = 128e6;
 
 void FramePages::addPage(int width, int height) {
-    const int columns = std::clamp(framesLeft, 1, std::max(pageLength / width, 1)),
-              rows = std::clamp((framesLeft + columns - 1) / columns, 1, std::max(pageLength / height, 1));
+    const int columns = std::clamp(framesLeft, 1, std::max(PAGE_LENGTH / width, 1)),
+              rows = std::clamp((framesLeft + columns - 1) / columns, 1, std::max(PAGE_LENGTH / height, 1));
     pixels += double(columns * width) * (rows * height);
-    if (std::max(width, height) > longestFrame || pixels > mostPixels)
+    if (std::max(width, height) > LONGEST_FRAME || pixels > MOST_PIXELS)
         raise(make<openfl::errors::Error>("its frames are too large"));
     platform::TextureRef texture = platform::Texture::create(columns * width, rows * height);
     page = make<FlxGraphic>(nullptr, make<openfl::display::BitmapData>(texture));
@@ -24,7 +24,7 @@ void FramePages::addPage(int width, int height) {
 }
 
 FramePages::Place FramePages::findRoom(int width, int height) {
-    width += gap, height += gap;
+    width += GAP, height += GAP;
     if (page && next.x + width > page->width) next = {0, next.y + rowHeight}, rowHeight = 0;
     if (!page || width > page->width || next.y + height > page->height) addPage(width, height);
     const Place place = next;
@@ -36,9 +36,9 @@ FramePages::Place FramePages::findRoom(int width, int height) {
 
 Ref<FlxFrame> FramePages::draw(openfl::display::DisplayObject& object) {
     const Ref<openfl::geom::Rectangle> bounds = object.getBounds(&object);
-    constexpr double tolerance = 1e-4; // turned pictures end a hair before the pixel
-    const int right = int(std::min(bounds->x + bounds->width + tolerance, 1e9)),
-              bottom = int(std::min(bounds->y + bounds->height + tolerance, 1e9));
+    constexpr double TOLERANCE = 1e-4; // turned pictures end a hair before the pixel
+    const int right = int(std::min(bounds->x + bounds->width + TOLERANCE, 1e9)),
+              bottom = int(std::min(bounds->y + bounds->height + TOLERANCE, 1e9));
     int left = std::max(0, int(std::floor(bounds->x))), top = std::max(0, int(std::floor(bounds->y)));
     const bool isEmpty = right <= left || bottom <= top;
     if (isEmpty) left = top = 0;

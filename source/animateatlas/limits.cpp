@@ -10,8 +10,8 @@ namespace animateatlas {
 
 namespace {
 
-constexpr double longestTimeline = 20'000, mostParts = 5'000'000;
-constexpr int deepestNesting = 100;
+constexpr double LONGEST_TIMELINE = 20'000, MOST_PARTS = 5'000'000;
+constexpr int DEEPEST_NESTING = 100;
 
 class Counter {
   public:
@@ -21,10 +21,10 @@ class Counter {
     double partsOf(const String& name, int depth = 0) {
         const Record symbol = symbols[name];
         if (symbol.isNull()) return 1;
-        auto [known, isNew] = counts.try_emplace(name.std(), beingCounted);
-        if (!isNew && known->second != beingCounted) return known->second;
+        auto [known, isNew] = counts.try_emplace(name.std(), BEING_COUNTED);
+        if (!isNew && known->second != BEING_COUNTED) return known->second;
         if (!isNew) refuse(name, "contains itself");
-        if (depth > deepestNesting) refuse(name, "is nested too deeply");
+        if (depth > DEEPEST_NESTING) refuse(name, "is nested too deeply");
 
         double parts = 1, frames = 0;
         for (const Record& layer : readList<Record>(symbol["TIMELINE"].to<Record>(), "LAYERS")) {
@@ -35,8 +35,8 @@ class Counter {
             }
             parts += most;
         }
-        if (frames > longestTimeline) refuse(name, "is too long");
-        if (frames * parts > mostParts) refuse(name, "has too many parts");
+        if (frames > LONGEST_TIMELINE) refuse(name, "is too long");
+        if (frames * parts > MOST_PARTS) refuse(name, "has too many parts");
         return counts[name.std()] = parts;
     }
 
@@ -54,7 +54,7 @@ class Counter {
         raise(make<openfl::errors::Error>("the symbol \"" + name + "\" " + reason));
     }
 
-    static constexpr double beingCounted = -1;
+    static constexpr double BEING_COUNTED = -1;
     const Map<String, Record>& symbols;
     std::unordered_map<std::string, double> counts;
 };

@@ -16,7 +16,7 @@ namespace {
 struct Action {
     const char *name, *justPressed, *pressed, *justReleased; // properties of the controls
 };
-constexpr Action actions[] = {
+constexpr Action ACTIONS[] = {
     {"left", "NOTE_LEFT_P", "NOTE_LEFT", "NOTE_LEFT_R"},
     {"down", "NOTE_DOWN_P", "NOTE_DOWN", "NOTE_DOWN_R"},
     {"up", "NOTE_UP_P", "NOTE_UP", "NOTE_UP_R"},
@@ -30,7 +30,7 @@ constexpr Action actions[] = {
 template <FlxInputState state> bool action(String name) {
     constexpr int SPACE = 32;
     if (name == "space") return FlxG::keys->checkStatus(SPACE, state);
-    for (const Action& action : actions) {
+    for (const Action& action : ACTIONS) {
         if (!(name == action.name)) continue;
         const char* control = state == JUST_PRESSED ? action.justPressed
                               : state == PRESSED    ? action.pressed

@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-static constexpr int usualSize = 150;
+static constexpr int USUAL_SIZE = 150;
 
 HealthIcon::HealthIcon(String character, bool isPlayer, bool hasVictory)
     : isOldIcon(character == "bf-old"), isPlayer(isPlayer) {
@@ -30,7 +30,7 @@ void HealthIcon::changeIcon(String character, bool hasVictory) {
     bool hasRoomForVictory = strip && strip->width >= 2.5 * strip->height;
     int faces = hasVictory && hasRoomForVictory ? 3 : 2;
     loadGraphic(strip, true, strip ? strip->width / faces : 0, strip ? strip->height : 0);
-    double centre = (width - usualSize) / 2;
+    double centre = (width - USUAL_SIZE) / 2;
     iconOffsets = {centre, centre};
     updateHitbox();
 

@@ -8,14 +8,12 @@
 
 #include <algorithm>
 
-static constexpr int editorCell = 40;       // of the chart editor's grid
-static constexpr double farAway = 2000;     // above the screen, until somebody places it
-static constexpr double pixelHoldWidth = 7; // of the usual sheet
-static constexpr double pixelHoldStretch = 1.2; // with less, the background shows between two pieces
+static constexpr int EDITOR_CELL = 40;            // of the chart editor's grid
+static constexpr double FAR_AWAY = 2000;          // above the screen, until somebody places it
+static constexpr double PIXEL_HOLD_WIDTH = 7;     // of the usual sheet
+static constexpr double PIXEL_HOLD_STRETCH = 1.2; // with less, the background shows between two pieces
 
-static String skinOfChart(const char* key) {
-    return PlaySession::SONG.isNull() ? String() : PlaySession::SONG.get(key).toText();
-}
+static ChartData chart() { return PlaySession::SONG.isNull() ? ChartData() : PlaySession::SONG; }
 
 struct Note::Names {
     String scroll, hold, end;                   // animations
@@ -37,7 +35,7 @@ Note::Note(double time, int lane, Ref<Note> before, bool sustainNote, bool inEdi
     noteSkeen = skin.isNull() ? "NOTE_assets" : skin;
     prevNote = before ? before : Ref<Note>(this);
     x += (ClientPrefs::middleScroll ? PlaySession::STRUM_X_MIDDLESCROLL : PlaySession::STRUM_X) + 50;
-    y -= farAway;
+    y -= FAR_AWAY;
 
     if (noteData >= 0) {
         texture = "";
@@ -81,7 +79,7 @@ void Note::becomeHold() {
         before->animation->play(before->names().hold);
         before->scale.y *= Conductor::stepCrochet / 100 * 1.05;
         before->scale.y *= PlaySession::songSpeed;
-        if (PlaySession::isPixelStage && height > 0) before->scale.y *= pixelHoldStretch * 6 / height;
+        if (PlaySession::isPixelStage && height > 0) before->scale.y *= PIXEL_HOLD_STRETCH * 6 / height;
         before->updateHitbox();
     }
     if (PlaySession::isPixelStage) {
@@ -145,7 +143,7 @@ String Note::set_texture(String sheet) {
 
 void Note::reloadNote(String prefix, String texture, String suffix) {
     String skin = texture;
-    if (skin.isEmpty()) skin = skinOfChart("arrowSkin");
+    if (skin.isEmpty()) skin = chart().arrowSkin;
     if (skin.isEmpty()) skin = inEdit ? "NOTE_assets" : noteSkeen;
     if (!suffix.isEmpty()) skin = skin + suffix;
     if (prefix.isNull()) prefix = "";
@@ -163,16 +161,16 @@ void Note::reloadNote(String prefix, String texture, String suffix) {
     updateHitbox();
     if (!shown.isNull()) animation->play(shown, true);
     if (inEditor) {
-        setGraphicSize(editorCell, editorCell);
+        setGraphicSize(EDITOR_CELL, EDITOR_CELL);
         updateHitbox();
     }
 }
 
 void Note::loadPixelSheet(const String& skin, const String& kind) {
-    constexpr int columns = 4;
+    constexpr int COLUMNS = 4;
     int rows = isSustainNote ? 2 : 5;
     Ref<FlxGraphic> sheet = Paths::image(noteSheet(skin, kind, isSustainNote ? "ENDS" : ""));
-    int cellWidth = sheet ? sheet->width / columns : 0, cellHeight = sheet ? sheet->height / rows : 0;
+    int cellWidth = sheet ? sheet->width / COLUMNS : 0, cellHeight = sheet ? sheet->height / rows : 0;
     if (isSustainNote && sheet) originalHeightForCalcs = double(sheet->height) / rows;
     loadGraphic(sheet, true, cellWidth, cellHeight);
     setGraphicSize(int(width * PlaySession::daPixelZoom));
@@ -180,7 +178,7 @@ void Note::loadPixelSheet(const String& skin, const String& kind) {
     antialiasing = false;
     if (!isSustainNote) return;
     offsetX += lastNoteOffsetXForPixelAutoAdjusting;
-    lastNoteOffsetXForPixelAutoAdjusting = (width - pixelHoldWidth) * PlaySession::daPixelZoom / 2;
+    lastNoteOffsetXForPixelAutoAdjusting = (width - PIXEL_HOLD_WIDTH) * PlaySession::daPixelZoom / 2;
     offsetX -= lastNoteOffsetXForPixelAutoAdjusting;
 }
 
@@ -222,7 +220,7 @@ Array<int> Note::get_pixelInt() {
 // ---- types ----
 
 String Note::set_noteType(String type) {
-    noteSplashTexture = skinOfChart("splashSkin");
+    noteSplashTexture = chart().splashSkin;
     if (colorSwap) colorSwap->takeColoursOf(noteData);
     if (noteData >= 0 && !(type == noteType_)) {
         applyType(type);

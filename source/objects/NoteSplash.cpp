@@ -31,12 +31,12 @@ void NoteSplash::setupNoteSplash(double x, double y, int note, String texture, d
 }
 
 void NoteSplash::loadAnims(String skin) {
-    constexpr const char* colours[] = {"purple", "blue", "green", "red"};
+    constexpr const char* COLOURS[] = {"purple", "blue", "green", "red"};
     frames = Paths::getSparrowAtlas(skin);
     for (int variant : {1, 2})
         for (int lane = 0; lane < 4; ++lane)
             animation->addByPrefix("note"_s + lane + "-" + variant,
-                                   "note splash "_s + colours[lane] + " " + variant, 24, false);
+                                   "note splash "_s + COLOURS[lane] + " " + variant, 24, false);
     textureLoaded = skin;
 }
 

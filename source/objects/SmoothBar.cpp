@@ -13,9 +13,9 @@ SmoothBar::SmoothBar(double x, double y, flixel::ui::FlxBarFillDirection directi
 }
 
 void SmoothBar::update(double elapsed) {
-    constexpr double speed = 40; // at 60 frames a second two thirds of the gap close in each
+    constexpr double SPEED = 40; // at 60 frames a second two thirds of the gap close in each
     if (!parent.isNull() && _lerp)
-        _lerpValue = value + (_lerpValue - value) * std::clamp(1 - speed * elapsed, 0.0, 1.0);
+        _lerpValue = value + (_lerpValue - value) * std::clamp(1 - SPEED * elapsed, 0.0, 1.0);
     FlxBar::update(elapsed);
     if (!parent.isNull() && !_lerp) _lerpValue = value;
 }

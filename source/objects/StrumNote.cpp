@@ -41,14 +41,14 @@ struct LaneLook {
     int pixelConfirmRate;
 };
 
-constexpr LaneLook lanes[] = {
+constexpr LaneLook LANES[] = {
     {"arrowLEFT", "left press", "left confirm", 24},
     {"arrowDOWN", "down press", "down confirm", 24},
     {"arrowUP", "up press", "up confirm", 12},
     {"arrowRIGHT", "right press", "right confirm", 24},
 };
 
-constexpr const char* colours[] = {"purple", "blue", "green", "red"};
+constexpr const char* COLOURS[] = {"purple", "blue", "green", "red"};
 
 } // namespace
 
@@ -61,17 +61,17 @@ void StrumNote::reloadNote() {
 }
 
 void StrumNote::loadPixelSheet() {
-    constexpr int columns = 4, rows = 5;
+    constexpr int COLUMNS = 4, ROWS = 5;
     Ref<FlxGraphic> sheet = Paths::image(noteSheet(texture));
-    loadGraphic(sheet, true, sheet ? sheet->width / columns : 0, sheet ? sheet->height / rows : 0);
+    loadGraphic(sheet, true, sheet ? sheet->width / COLUMNS : 0, sheet ? sheet->height / ROWS : 0);
     antialiasing = false;
     setGraphicSize(int(width * PlaySession::daPixelZoom));
 
     int lane = std::abs(noteData) % 4;
-    for (int i = 0; i < 4; ++i) animation->add(colours[i], {columns + i});
+    for (int i = 0; i < 4; ++i) animation->add(COLOURS[i], {COLUMNS + i});
     animation->add("static", {lane});
-    animation->add("pressed", {columns + lane, 2 * columns + lane}, 12, false);
-    animation->add("confirm", {3 * columns + lane, 4 * columns + lane}, lanes[lane].pixelConfirmRate, false);
+    animation->add("pressed", {COLUMNS + lane, 2 * COLUMNS + lane}, 12, false);
+    animation->add("confirm", {3 * COLUMNS + lane, 4 * COLUMNS + lane}, LANES[lane].pixelConfirmRate, false);
 }
 
 void StrumNote::loadSheet() {
@@ -79,8 +79,8 @@ void StrumNote::loadSheet() {
     antialiasing = ClientPrefs::globalAntialiasing;
     setGraphicSize(int(width * 0.7));
 
-    for (int i = 0; i < 4; ++i) animation->addByPrefix(colours[i], lanes[i].rest);
-    const LaneLook& look = lanes[std::abs(noteData) % 4];
+    for (int i = 0; i < 4; ++i) animation->addByPrefix(COLOURS[i], LANES[i].rest);
+    const LaneLook& look = LANES[std::abs(noteData) % 4];
     animation->addByPrefix("static", look.rest);
     animation->addByPrefix("pressed", look.pressed, 24, false);
     animation->addByPrefix("confirm", look.confirm, 24, false);

@@ -66,10 +66,10 @@ void GameOverSubstate::update(double elapsed) {
 }
 
 void GameOverSubstate::watchFall() {
-    constexpr int cameraFrame = 12;
+    constexpr int CAMERA_FRAME = 12;
     Ref<FlxAnimation> fall = boyfriend->animation->curAnim;
     if (!fall || fall->name != "firstDeath") return;
-    if (fall->curFrame >= cameraFrame && !isFollowingAlready) {
+    if (fall->curFrame >= CAMERA_FRAME && !isFollowingAlready) {
         FlxG::camera->follow(camFollowPos);
         updateCamera = isFollowingAlready = true;
     }

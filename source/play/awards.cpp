@@ -16,7 +16,7 @@ struct Award {
     const char* tag;
     bool (*isEarned)(const PlayState& play);
 };
-static constexpr Award awards[] = {
+static constexpr Award AWARDS[] = {
     {"ur_bad", [](const PlayState& play) { return play.ratingPercent < 0.2 && !play.practiceMode; }},
     {"ur_good", [](const PlayState& play) { return play.ratingPercent >= 1 && PlayState::isUnaided(); }},
     {"roadkill_enthusiast", [](const PlayState&) { return Achievements::henchmenDeath >= 100; }},
@@ -48,7 +48,7 @@ static bool isForFlawlessWeek(const PlayState& play, const String& tag) {
 
 static bool isEarned(const PlayState& play, const String& tag) {
     if (isForFlawlessWeek(play, tag)) return true;
-    for (const Award& award : awards)
+    for (const Award& award : AWARDS)
         if (tag == award.tag) return award.isEarned(play);
     return false;
 }

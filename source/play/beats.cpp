@@ -131,8 +131,8 @@ void PlayState::setSongTime(double time) {
 }
 
 void PlayState::clearNotesBefore(double time) {
-    constexpr double margin = 350;
-    auto isOver = [time](const Ref<Note>& note) { return note && note->strumTime - margin < time; };
+    constexpr double MARGIN = 350;
+    auto isOver = [time](const Ref<Note>& note) { return note && note->strumTime - MARGIN < time; };
     auto end = [](const Ref<Note>& note) {
         note->active = note->visible = false;
         note->ignoreNote = true;

@@ -2,7 +2,7 @@
 #include "settings/ClientPrefs.h"
 
 // Nothing may hang on a character's first frame in the middle of a song: those that wait are drawn already.
-static constexpr double almostInvisible = 0.00001;
+static constexpr double ALMOST_INVISIBLE = 0.00001;
 
 String PlayState::chooseGirlfriend() {
     if (String named = SONG.gfVersion; !named.isEmpty()) return named;
@@ -61,7 +61,7 @@ template <class T> static Ref<T> waitFor(PlayState& play, Map<String, Ref<T>>& w
     waiting.set(name, character);
     group->add(Ref<FlxSprite>(character));
     play.startCharacterPos(character, standsForGirlfriend);
-    character->alpha = almostInvisible;
+    character->alpha = ALMOST_INVISIBLE;
     play.startCharacterLua(character->curCharacter);
     return character;
 }

@@ -13,7 +13,7 @@ struct Count {
     const char *image, *pixelImage; // null: nothing to see
     const char* sound;
 };
-static constexpr Count counts[] = {
+static constexpr Count COUNTS[] = {
     {&PlayState::countdownThreeLol, "3", nullptr, "intro3"},
     {&PlayState::countdownReady, "2", "pixelUI/ready-pixel", "intro2"},
     {&PlayState::countdownSet, "1", "pixelUI/set-pixel", "intro1"},
@@ -57,8 +57,8 @@ static void countIn(PlayState& play, int tick, int ticksLeft) {
     play.dad->danceOnBeat(ticksLeft);
     shownStage().count(play);
 
-    if (tick < int(std::size(counts))) {
-        const Count& count = counts[tick];
+    if (tick < int(std::size(COUNTS))) {
+        const Count& count = COUNTS[tick];
         const char* image = PlayState::isPixelStage ? count.pixelImage : count.image;
         if (image) play.*count.sprite = showCount(play, image);
         FlxG::sound->play(Paths::sound(count.sound + play.introSoundsSuffix), 0.6);

@@ -19,7 +19,7 @@ int wholeNumberIn(const String& value, int otherwise) {
 
 // ---- what the game itself does; everything else is up to scripts ----
 
-static const BuiltInEvent builtInEvents[] = {
+static const BuiltInEvent BUILT_IN_EVENTS[] = {
     {"Hey!", cheer},
     {"Set GF Speed", setGirlfriendSpeed},
     {"Play Animation", playAnimation},
@@ -35,7 +35,7 @@ static const BuiltInEvent builtInEvents[] = {
 };
 
 static const BuiltInEvent* findBuiltIn(const String& name) {
-    for (const BuiltInEvent& event : builtInEvents)
+    for (const BuiltInEvent& event : BUILT_IN_EVENTS)
         if (name == event.name) return &event;
     return findStageEvent(name);
 }

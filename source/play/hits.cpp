@@ -9,7 +9,7 @@
 #include <algorithm>
 #include <cmath>
 
-static constexpr double heySeconds = 0.6;
+static constexpr double HEY_SECONDS = 0.6;
 
 static void bopReactiveIcon(HealthIcon& icon, const Note& note, const char* who) {
     if (!ClientPrefs::optimization && ClientPrefs::bopStyle == "REACTIVE" && !note.isSustainNote)
@@ -26,7 +26,7 @@ static void greet(const Ref<Character>& character, const char* animation) {
     if (!character || !character->animOffsets.exists(animation)) return;
     character->playAnim(animation, true);
     character->specialAnim = true;
-    character->heyTimer = heySeconds;
+    character->heyTimer = HEY_SECONDS;
 }
 
 static void silencePlayer(PlayState& play) {
@@ -43,10 +43,10 @@ static void soundHit() {
 
 // A white dot where the note was, for players who look for their offset.
 static void markPlace(PlayState& play, const Note& note) {
-    constexpr int size = 8;
+    constexpr int SIZE = 8;
     Ref<FlxPoint> centre = note.getMidpoint();
-    Ref<FlxSprite> mark = make<FlxSprite>(centre->x - size / 2, centre->y - size / 2);
-    mark->makeGraphic(size, size);
+    Ref<FlxSprite> mark = make<FlxSprite>(centre->x - SIZE / 2, centre->y - SIZE / 2);
+    mark->makeGraphic(SIZE, SIZE);
     mark->scrollFactor.set();
     mark->camera = play.camHUD;
     play.add(mark);

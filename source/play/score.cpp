@@ -97,19 +97,19 @@ static void stop(const Ref<FlxTween>& tween) {
 
 // The line jumps a little and, for a miss, turns red.
 static void bump(PlayState& play, bool isMiss) {
-    constexpr double duration = 0.2;
+    constexpr double DURATION = 0.2;
     Ref<PlayState> self = &play;
     stop(play.scoreTxtTween);
     double size = isMiss ? 0.925 : 1.075;
     play.scoreTxt->scale.set(size, size);
     play.scoreTxtTween =
-        FlxTween::tween(play.scoreTxt, {{"scale.x", 1}, {"scale.y", 1}}, duration,
+        FlxTween::tween(play.scoreTxt, {{"scale.x", 1}, {"scale.y", 1}}, DURATION,
                         {{"onComplete", Function([self] { self->scoreTxtTween = nullptr; })}});
     if (!isMiss) return;
     stop(play.scoreColTween);
     play.scoreTxt->color = FlxColor::RED;
     play.scoreColTween =
-        FlxTween::color(play.scoreTxt, duration, FlxColor::RED, FlxColor::WHITE,
+        FlxTween::color(play.scoreTxt, DURATION, FlxColor::RED, FlxColor::WHITE,
                         {{"onComplete", Function([self] { self->scoreColTween = nullptr; })}});
 }
 

@@ -6,14 +6,14 @@ namespace {
 struct ShortName {
     std::string_view hook, forHaxe;
 };
-constexpr ShortName shortNames[] = {
+constexpr ShortName SHORT_NAMES[] = {
     {"onUpdate", "update"},         {"onUpdatePost", "updatePost"}, {"onStepHit", "stepHit"},
     {"onBeatHit", "beatHit"},       {"onSectionHit", "sectionHit"}, {"onStartCountdown", "startCountdown"},
     {"onCreatePost", "createPost"},
 };
 
 String nameForHaxe(std::string_view hook) {
-    for (const ShortName& name : shortNames)
+    for (const ShortName& name : SHORT_NAMES)
         if (name.hook == hook) return name.forHaxe;
     return hook;
 }
@@ -81,10 +81,10 @@ Ref<FlxSprite> PlayState::getLuaObject(String tag, bool text) {
 }
 
 void PlayState::addTextToDebug(String text, FlxColor color) {
-    constexpr int lineHeight = 20, mostLines = 35;
+    constexpr int LINE_HEIGHT = 20, MOST_LINES = 35;
     for (Ref<DebugLuaText> line : luaDebugGroup->all())
-        if (line && line->alive) line->y += lineHeight;
-    if (Ref<DebugLuaText> oldest = luaDebugGroup->at(mostLines - 1)) {
+        if (line && line->alive) line->y += LINE_HEIGHT;
+    if (Ref<DebugLuaText> oldest = luaDebugGroup->at(MOST_LINES - 1)) {
         oldest->destroy();
         luaDebugGroup->remove(Ref<FlxBasic>(oldest), true);
     }

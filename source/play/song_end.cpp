@@ -117,15 +117,15 @@ static void goOnWithWeek(PlayState& play) {
     }
 }
 
-static const Array<String> awardsOfSongs = {"week1_nomiss", "week2_nomiss", "week3_nomiss", "week4_nomiss",
-                                            "week5_nomiss", "week6_nomiss", "week7_nomiss", "ur_bad",
-                                            "ur_good",      "hype",         "two_keys",     "toastie",
-                                            "debugger"};
+static const Array<String> AWARDS_OF_SONGS = {"week1_nomiss", "week2_nomiss", "week3_nomiss", "week4_nomiss",
+                                              "week5_nomiss", "week6_nomiss", "week7_nomiss", "ur_bad",
+                                              "ur_good",      "hype",         "two_keys",     "toastie",
+                                              "debugger"};
 
 // A song that waits only for an award on show has been played to its end.
 void PlayState::onWindowClose() {
     if (!endingSong || !achievementObj || transitioning) return;
-    while (!checkForAchievement(awardsOfSongs).isNull()) {
+    while (!checkForAchievement(AWARDS_OF_SONGS).isNull()) {
     }
     ClientPrefs::saveSettings(); // with the awards
     if (!callOnScripts("onEndSong", {}, false)) return;
@@ -149,7 +149,7 @@ void PlayState::endSong() {
     seenCutscene = false;
 
     if (achievementObj || vexilDialogue) return;
-    if (String award = checkForAchievement(awardsOfSongs); !award.isNull()) return startAchievement(award);
+    if (String award = checkForAchievement(AWARDS_OF_SONGS); !award.isNull()) return startAchievement(award);
     if (!callOnScripts("onEndSong", {}, false) || transitioning) return;
 
     saveSongScore(*this);

@@ -47,13 +47,13 @@ const Constant constants[] = {
     {"buildTarget", "windows"},
 };
 
-constexpr Source fromChart[] = {
+constexpr Source FROM_CHART[] = {
     {"bpm", "bpm"},          {"scrollSpeed", "speed"},     {"songName", "song"},
     {"curStage", "stage"},   {"boyfriendName", "player1"}, {"dadName", "player2"},
     {"gfName", "gfVersion"},
 };
 
-constexpr Source fromPlayState[] = {
+constexpr Source FROM_PLAY_STATE[] = {
     {"healthGainMult", "healthGain"}, {"healthLossMult", "healthLoss"},
     {"playbackRate", "playbackRate"}, {"instakillOnMiss", "instakillOnMiss"},
     {"botPlay", "cpuControlled"},     {"practice", "practiceMode"},
@@ -62,7 +62,7 @@ constexpr Source fromPlayState[] = {
     {"defaultGirlfriendX", "GF_X"},   {"defaultGirlfriendY", "GF_Y"},
 };
 
-constexpr Source fromPreferences[] = {
+constexpr Source FROM_PREFERENCES[] = {
     {"downscroll", "downScroll"},
     {"middlescroll", "middleScroll"},
     {"framerate", "framerate"},
@@ -121,9 +121,9 @@ void TembraLua::setStartingVariables() {
     setVersions(*this);
     setSong(*this);
     setReceptors(*this);
-    setAll(*this, fromChart, PlaySession::SONG);
-    setAll(*this, fromPlayState, PlaySession::instance);
-    setAll(*this, fromPreferences, classFor<ClientPrefs>());
+    setAll(*this, FROM_CHART, PlaySession::SONG);
+    setAll(*this, FROM_PLAY_STATE, PlaySession::instance);
+    setAll(*this, FROM_PREFERENCES, classFor<ClientPrefs>());
     set("screenWidth", FlxG::width);
     set("screenHeight", FlxG::height);
     set("scriptName", scriptName);

@@ -5,7 +5,7 @@
 
 using openfl::display::ShaderParameter;
 
-static constexpr char fragment[] = R"(
+static constexpr char FRAGMENT[] = R"(
 #pragma header
 uniform vec3 uTime;
 uniform bool awesomeOutline;
@@ -40,7 +40,7 @@ void main() {
 )";
 
 const String& ColorSwapShader::text() {
-    static const String text = withHeader(fragment);
+    static const String text = withHeader(FRAGMENT);
     return text;
 }
 

@@ -46,11 +46,11 @@ void MP4Handler::__enterFrame(int deltaTime) {
     volume = FlxG::sound->muted || FlxG::sound->volume <= 0 ? 0 : FlxG::sound->volume + 0.4;
     VlcBitmap::__enterFrame(deltaTime);
 
-    constexpr int longestWait = 10'000;
+    constexpr int LONGEST_WAIT = 10'000;
     if (!initComplete) waited += deltaTime;
     const FlxKeyList& pressed = *FlxG::keys->justPressed;
     const bool isSkipped = isPlaying && (pressed["ENTER"] || pressed["SPACE"]);
-    if (isSkipped || waited > longestWait) finishVideo();
+    if (isSkipped || waited > LONGEST_WAIT) finishVideo();
 }
 
 // On black, whatever the window's shape.

@@ -14,13 +14,13 @@ VlcBitmap::VlcBitmap(double width, double height, bool autoScale) : Bitmap(nullp
 
 // ---- size ----
 
-static constexpr double shape = 16.0 / 9;
+static constexpr double SHAPE = 16.0 / 9;
 
 double VlcBitmap::getVideoWidth() const {
     const platform::Size size = platform::host().size();
-    return std::min<double>(size.width, size.height * shape);
+    return std::min<double>(size.width, size.height * SHAPE);
 }
-double VlcBitmap::getVideoHeight() const { return getVideoWidth() / shape; }
+double VlcBitmap::getVideoHeight() const { return getVideoWidth() / SHAPE; }
 
 void VlcBitmap::fitWindow() {
     window = platform::host().size();

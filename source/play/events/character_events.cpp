@@ -73,7 +73,7 @@ template <class T> static bool replace(PlayState& play, Ref<T>& current, const M
     struct Names {
         const char *variable, *hook;
     };
-    static constexpr Names names[] = {{"boyfriend", "bf"}, {"dad", "dad"}, {"gf", "gf"}};
+    static constexpr Names NAMES[] = {{"boyfriend", "bf"}, {"dad", "dad"}, {"gf", "gf"}};
 
     bool isNew = current->curCharacter != name;
     if (isNew) {
@@ -81,11 +81,11 @@ template <class T> static bool replace(PlayState& play, Ref<T>& current, const M
         double alpha = current->alpha;
         current->alpha = 0.00001;
         current = loaded[name];
-        play.setOnHaxes(names[role].variable, current);
-        play.callOnScripts("onChangeCharacter", {names[role].hook});
+        play.setOnHaxes(NAMES[role].variable, current);
+        play.callOnScripts("onChangeCharacter", {NAMES[role].hook});
         current->alpha = alpha;
     }
-    play.setOnLuas(names[role].variable + "Name"_s, current->curCharacter);
+    play.setOnLuas(NAMES[role].variable + "Name"_s, current->curCharacter);
     return isNew;
 }
 
