@@ -1,8 +1,13 @@
 #include "editors/MasterEditorMenu.h"
 
+#include "editors/CharacterEditorState.h"
+#include "editors/ChartingState.h"
+#include "editors/DialogueCharacterEditorState.h"
+#include "editors/DialogueEditorState.h"
+#include "editors/MenuCharacterEditorState.h"
+#include "editors/WeekEditorState.h"
 #include "menus/FreeplayState.h"
 #include "menus/MainMenuState.h"
-#include "objects/Character.h"
 #include "screens/LoadingState.h"
 #include "screens/create_screen.h"
 #include "settings/Paths.h"
@@ -13,17 +18,18 @@
 
 namespace editors {
 
-struct Editor {
-    const char *label, *screen;
-    bool needsAssets; // of the level that is played
-};
-static constexpr Editor EDITORS[] = {
-    {"Week Editor", "editors.WeekEditorState", false},
-    {"Menu Character Editor", "editors.MenuCharacterEditorState", false},
-    {"Dialogue Editor", "editors.DialogueEditorState", true},
-    {"Dialogue Portrait Editor", "editors.DialogueCharacterEditorState", true},
-    {"Character Editor", "editors.CharacterEditorState", true},
-    {"Chart Editor", "editors.ChartingState", true},
+static constexpr struct Editor {
+    const char* label;
+    Ref<FlxState> (*make)();
+    bool needsAssets = false; // of the level that is played
+} EDITORS[] = {
+    {"Week Editor", makeScreen<WeekEditorState>},
+    {"Menu Character Editor", makeScreen<MenuCharacterEditorState>},
+    {"Dialogue Editor", makeScreen<DialogueEditorState>, true},
+    {"Dialogue Portrait Editor", makeScreen<DialogueCharacterEditorState>, true},
+    {"Character Editor",
+     []() -> Ref<FlxState> { return make<CharacterEditorState>(Character::DEFAULT_CHARACTER, false); }, true},
+    {"Chart Editor", makeScreen<ChartingState>, true},
 };
 
 MasterEditorMenu::MasterEditorMenu() {
@@ -47,7 +53,6 @@ void MasterEditorMenu::create() {
         entry->snapToPosition();
     }
     addDirectoryLine();
-    notice = add(make<Notice>());
 
     for (const String& folder : Paths::getModDirectories()) directories.push(folder);
     curDirectory = std::max(0, directories.indexOf(Paths::currentModDirectory));
@@ -83,14 +88,7 @@ void MasterEditorMenu::changeDirectory(int change) {
 
 void MasterEditorMenu::open() {
     const Editor& editor = EDITORS[curSelected];
-    if (!Class::resolve(editor.screen)) {
-        playMenuSound("cancelMenu");
-        return notice->say("The "_s + editor.label + " will come with a later version");
-    }
-    const bool isForCharacters = editor.screen == "editors.CharacterEditorState"_s;
-    const Ref<FlxState> screen = isForCharacters
-                                     ? createScreen(editor.screen, Character::DEFAULT_CHARACTER, false)
-                                     : createScreen(editor.screen);
+    const Ref<FlxState> screen = editor.make();
     if (editor.needsAssets) LoadingState::loadAndSwitchState(screen, false);
     else switchState(screen);
     if (FlxG::sound->music) FlxG::sound->music->volume = 0;

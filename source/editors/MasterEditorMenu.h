@@ -3,7 +3,6 @@
 #include "flixel/text/FlxText.h"
 #include "screens/MusicBeatState.h"
 #include "widgets/Alphabet.h"
-#include "widgets/Notice.h"
 
 namespace editors {
 
@@ -28,7 +27,6 @@ class MasterEditorMenu : public MusicBeatState {
   private:
     void addDirectoryLine();
     void open();
-    Ref<Notice> notice;
 };
 
 } // namespace editors

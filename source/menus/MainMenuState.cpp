@@ -1,9 +1,15 @@
 #include "menus/MainMenuState.h"
 
+#include "editors/MasterEditorMenu.h"
 #include "lime/app/Application.h"
+#include "menus/AchievementsMenuState.h"
+#include "menus/CreditsState.h"
 #include "menus/FreeplayState.h"
+#include "menus/ModsMenuState.h"
+#include "menus/StoryMenuState.h"
 #include "menus/TitleState.h"
 #include "menus/menu_tools.h"
+#include "options/OptionsState.h"
 #include "runtime/std/Date.h"
 #include "screens/create_screen.h"
 #include "settings/ClientPrefs.h"
@@ -21,12 +27,14 @@
 using flixel::addons::display::FlxBackdrop;
 using flixel::text::FlxText;
 
+// Entries of scripts have no screen of the game's.
 static constexpr struct Entry {
-    const char *name, *screen, *title;
+    const char* name;
+    Ref<FlxState> (*make)();
 } ENTRIES[] = {
-    {"story_mode", "StoryMenuState", "Story mode"}, {"freeplay", "FreeplayState", "Freeplay"},
-    {"mods", "ModsMenuState", "The mods menu"},     {"awards", "AchievementsMenuState", "The list of awards"},
-    {"credits", "CreditsState", "The credits"},     {"options", "options.OptionsState", "The options menu"},
+    {"story_mode", makeScreen<StoryMenuState>}, {"freeplay", makeScreen<FreeplayState>},
+    {"mods", makeScreen<ModsMenuState>},        {"awards", makeScreen<AchievementsMenuState>},
+    {"credits", makeScreen<CreditsState>},      {"options", makeScreen<options::OptionsState>},
 };
 
 // ---- opening ----
@@ -215,37 +223,19 @@ void MainMenuState::takeInput() {
         selectedSomethin = true;
         switchState(make<TitleState>());
     } else if (controls->ACCEPT) {
-        accept();
+        optionShit[curSelected] == "donate" ? openProjectPage() : confirm();
     } else if (FlxG::keys->anyJustPressed(debugKeys)) {
-        selectedSomethin = leaveFor("editors.MasterEditorMenu", "The editors");
+        selectedSomethin = true;
+        switchState(make<editors::MasterEditorMenu>());
     }
 }
 
 // ---- choosing ----
 
-bool MainMenuState::leaveFor(const String& screen, const String& title) {
-    if (Ref<FlxState> next = createScreen(screen)) {
-        switchState(next);
-        return true;
-    }
-    notice->say(title + " will come with a later version");
-    playMenuSound("cancelMenu");
-    return false;
-}
-
 void MainMenuState::openProjectPage() {
     if (*PROJECT_PAGE) return CoolUtil::browserLoad(PROJECT_PAGE);
     notice->say("There is no page for donations yet. Sing along instead!");
     playMenuSound("cancelMenu");
-}
-
-void MainMenuState::accept() {
-    String name = optionShit[curSelected];
-    if (name == "donate") return openProjectPage();
-    const Entry* entry = std::ranges::find(ENTRIES, name, &Entry::name);
-    // Entries of scripts have no screen of the game's.
-    if (entry == std::end(ENTRIES) || Class::resolve(entry->screen)) confirm();
-    else leaveFor(entry->screen, entry->title);
 }
 
 void MainMenuState::confirm() {
@@ -266,7 +256,7 @@ void MainMenuState::confirm() {
 void MainMenuState::open(const String& name) {
     if (script) script->runFunc("onOptionSelected", {name});
     const Entry* entry = std::ranges::find(ENTRIES, name, &Entry::name);
-    if (entry != std::end(ENTRIES)) leaveFor(entry->screen, entry->title);
+    if (entry != std::end(ENTRIES)) switchState(entry->make());
 }
 
 // ---- a reward for coming on a Friday evening ----

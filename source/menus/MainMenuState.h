@@ -40,12 +40,10 @@ class MainMenuState : public kavo::ScriptableState {
     void addVersion();
     void rewardFridays();
     void takeInput();
-    void accept();
     void openProjectPage();
     void fadeBehindStrip();
     void confirm();
     void open(const String& entry);
-    bool leaveFor(const String& screen, const String& title);
 
     Ref<Notice> notice;
     Ref<FlxSprite> fading; // the entry that reaches the strip

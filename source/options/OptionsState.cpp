@@ -1,6 +1,11 @@
 #include "options/OptionsState.h"
 
-#include "options/BaseOptionsMenu.h"
+#include "options/ControlsSubState.h"
+#include "options/GameplaySettingsSubState.h"
+#include "options/GraphicsSettingsSubState.h"
+#include "options/NoteOffsetState.h"
+#include "options/NotesSubState.h"
+#include "options/VisualsUISubState.h"
 #include "options/page.h"
 #include "screens/CustomFadeTransition.h"
 #include "screens/LoadingState.h"
@@ -12,11 +17,15 @@
 namespace options {
 
 static constexpr struct Category {
-    const char *text, *screen;
+    const char* text;
+    Ref<FlxState> (*make)();
 } CATEGORIES[] = {
-    {"noteColorsOption", "options.NotesSubState"},    {"controlsOption", "options.ControlsSubState"},
-    {"delayOption", "options.NoteOffsetState"},       {"graphicsOption", "options.GraphicsSettingsSubState"},
-    {"visualsUIOption", "options.VisualsUISubState"}, {"gameplayOption", "options.GameplaySettingsSubState"},
+    {"noteColorsOption", makeScreen<NotesSubState>},
+    {"controlsOption", makeScreen<ControlsSubState>},
+    {"delayOption", makeScreen<NoteOffsetState>},
+    {"graphicsOption", makeScreen<GraphicsSettingsSubState>},
+    {"visualsUIOption", makeScreen<VisualsUISubState>},
+    {"gameplayOption", makeScreen<GameplaySettingsSubState>},
 };
 
 Array<String> OptionsState::options;
@@ -29,7 +38,6 @@ void OptionsState::create() {
     checker->setPosition(BaseOptionsMenu::checkerX, BaseOptionsMenu::checkerY);
     checker->scrollFactor.set(0.07, 0);
     addRows();
-    notice = add(make<Notice>());
     changeSelection();
     ClientPrefs::saveSettings();
     MusicBeatState::create();
@@ -40,11 +48,10 @@ void OptionsState::listCategories() {
     options = {};
     things = {};
     for (const Category& category : CATEGORIES) {
-        String label = kavo::Locale::get(category.text), screen = category.screen;
+        String label = kavo::Locale::get(category.text);
         options.push(label);
-        things.set(label, Function([screen, label] {
-                       if (Ref<OptionsState> hub = Value(FlxG::state).to<Ref<OptionsState>>())
-                           hub->open(screen, label);
+        things.set(label, Function([make = category.make] {
+                       if (Ref<OptionsState> hub = cast<OptionsState>(FlxG::state)) hub->open(make());
                    }));
     }
 }
@@ -78,7 +85,6 @@ void OptionsState::update(double elapsed) {
 
 void OptionsState::changeSelection(int change) {
     int count = options.length;
-    if (change != 0) notice->hide();
     curSelected = wrapRow(curSelected + change, count);
     for (int i = 0; i < count; ++i) {
         Ref<Alphabet> row = grpOptions->at(i);
@@ -93,16 +99,9 @@ void OptionsState::changeSelection(int change) {
 
 void OptionsState::openSelectedSubstate(String label) { things[label](); }
 
-void OptionsState::open(const String& screen, const String& label) {
-    Ref<FlxState> next = createScreen(screen);
-    if (!next) {
-        notice->say("\"" + label + "\" will come with a later version");
-        playMenuSound("cancelMenu");
-    } else if (Ref<FlxSubState> page = Value(next).to<Ref<FlxSubState>>()) {
-        openSubState(page);
-    } else {
-        LoadingState::loadAndSwitchState(next);
-    }
+void OptionsState::open(const Ref<FlxState>& page) {
+    if (Ref<FlxSubState> above = cast<FlxSubState>(page)) openSubState(above);
+    else LoadingState::loadAndSwitchState(page);
 }
 
 // Nobody has to wait until the screen has faded in.

@@ -4,7 +4,6 @@
 #include "screens/MusicBeatState.h"
 #include "settings/ClientPrefs.h"
 #include "widgets/Alphabet.h"
-#include "widgets/Notice.h"
 
 namespace options {
 
@@ -32,8 +31,7 @@ class OptionsState : public MusicBeatState {
   private:
     void listCategories();
     void addRows();
-    void open(const String& screen, const String& label);
-    Ref<Notice> notice;
+    void open(const Ref<FlxState>& page);
 };
 
 } // namespace options

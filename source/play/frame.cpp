@@ -106,12 +106,10 @@ static void moveNotes(PlayState& play) {
 // ---- keys that leave the song ----
 
 static void openCharacterEditor(PlayState& play) {
-    Ref<FlxState> editor = createScreen("editors.CharacterEditorState", PlayState::SONG.player2);
-    if (!editor) return;
     play.persistentUpdate = false;
     play.paused = true;
     PlayState::cancelMusicFadeTween();
-    MusicBeatState::switchState(editor);
+    MusicBeatState::switchState(createScreen("editors.CharacterEditorState", PlayState::SONG.player2));
 }
 
 // Some shaders of scripts have a clock of their own.

@@ -110,12 +110,10 @@ void PlayState::cancelMusicFadeTween() {
 }
 
 void PlayState::openChartEditor() {
-    Ref<FlxState> editor = createScreen("editors.ChartingState");
-    if (!editor) return;
     persistentUpdate = false;
     paused = true;
     cancelMusicFadeTween();
-    switchState(editor);
+    switchState(createScreen("editors.ChartingState"));
     chartingMode = true;
     DiscordClient::changePresence("Chart Editor", nullptr, nullptr, true);
 }

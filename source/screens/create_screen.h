@@ -11,3 +11,6 @@ Ref<FlxState> createScreen(const String& className, const Arguments&... argument
     return type ? createInstance(type, values, int(sizeof...(arguments))).template to<Ref<FlxState>>()
                 : nullptr;
 }
+
+// The same for tables of screens that can be included.
+template <class Screen> Ref<FlxState> makeScreen() { return make<Screen>(); }

@@ -1,7 +1,9 @@
 #include "editors/ChartingState.h"
+#include "editors/EditorPlayState.h"
+#include "editors/MasterEditorMenu.h"
 #include "editors/editor_files.h"
+#include "play/PlayState.h"
 #include "screens/LoadingState.h"
-#include "screens/create_screen.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 #include "song/Conductor.h"
@@ -40,8 +42,7 @@ void ChartingState::takeKeys(double elapsed) {
 
 void ChartingState::testChart() {
     autosaveSong();
-    if (Ref<FlxState> test = createScreen("editors.EditorPlayState", sectionStartTime()))
-        LoadingState::loadAndSwitchState(test);
+    LoadingState::loadAndSwitchState(make<EditorPlayState>(sectionStartTime()));
 }
 
 void ChartingState::playChart() {
@@ -53,14 +54,12 @@ void ChartingState::playChart() {
     PlaySession::isStoryMode = false;
     for (const Ref<FlxSound>& track : {FlxG::sound->music, vocals, vocals2}) track->stop();
     StageData::loadDirectory(_song);
-    LoadingState::loadAndSwitchState(createScreen("PlayState", isOther));
+    LoadingState::loadAndSwitchState(make<PlayState>(isOther));
 }
 
 void ChartingState::leave() {
     PlaySession::chartingMode = false;
-    if (Ref<FlxState> hub = createScreen("editors.MasterEditorMenu")) switchState(hub);
-    FlxG::sound->playMusic(Paths::music("freakyMenu"));
-    FlxG::mouse->visible = false;
+    MasterEditorMenu::returnFromEditor();
 }
 
 // ---- the view ----
