@@ -6,6 +6,7 @@
 #include "flixel/ui/FlxButton.h"
 #include "menus/story_picture.h"
 #include "settings/Paths.h"
+#include "settings/content_files.h"
 #include "shell/DiscordClient.h"
 #include "widgets/game_text.h"
 
@@ -136,9 +137,9 @@ void MenuCharacterEditorState::reloadSelectedCharacter() {
 }
 
 void MenuCharacterEditorState::updateOffset() {
-    const Array<double> position = characterFile.position;
+    const Array<double> position = pairOf(characterFile["position"]);
     figure()->offset.set(position[0], position[1]);
-    txtOffsets->text = "["_s + position[0] + "," + position[1] + "]";
+    txtOffsets->text = "[" + position.join(",") + "]";
 }
 
 // ---- changes ----
@@ -155,7 +156,7 @@ void MenuCharacterEditorState::getEvent(String id, Value sender, Value, Array<>)
 }
 
 void MenuCharacterEditorState::move(double x, double y) {
-    const Array<double> position = characterFile.position;
+    const Array<double> position = pairOf(characterFile["position"]);
     characterFile.position = {position[0] + x, position[1] + y};
     updateOffset();
 }

@@ -1,9 +1,11 @@
 #include "menus/FreeplayState.h"
 
+#include "editors/ChartingState.h"
 #include "menus/GameplayChangersSubstate.h"
 #include "menus/MainMenuState.h"
 #include "menus/ResetScoreSubState.h"
 #include "menus/menu_tools.h"
+#include "play/PlayState.h"
 #include "screens/LoadingState.h"
 #include "screens/create_screen.h"
 #include "settings/CoolUtil.h"
@@ -305,7 +307,7 @@ void FreeplayState::play() {
     PlaySession::isStoryMode = false;
     PlaySession::storyDifficulty = curDifficulty;
     platform::log("CURRENT WEEK: " + WeekData::getWeekFileName().std());
-    LoadingState::loadAndSwitchState(createScreen(toEdit ? "editors.ChartingState" : "PlayState"));
+    LoadingState::loadAndSwitchState(toEdit ? makeScreen<editors::ChartingState>() : makeScreen<PlayState>());
     if (FlxG::sound->music) FlxG::sound->music->volume = 0;
     destroyFreeplayVocals();
 }

@@ -6,8 +6,8 @@
 #include "menus/ResetScoreSubState.h"
 #include "menus/menu_tools.h"
 #include "menus/story_picture.h"
+#include "play/PlayState.h"
 #include "screens/LoadingState.h"
-#include "screens/create_screen.h"
 #include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
@@ -304,7 +304,7 @@ void StoryMenuState::selectWeek() {
     PlaySession::SONG = chart;
     PlaySession::campaignScore = PlaySession::campaignMisses = 0;
     make<FlxTimer>()->start(1, [] {
-        LoadingState::loadAndSwitchState(createScreen("PlayState"), true);
+        LoadingState::loadAndSwitchState(make<PlayState>(), true);
         FreeplayState::destroyFreeplayVocals();
     });
 }

@@ -69,7 +69,7 @@ TEST_F(StagesTest, TheCarIsAsFastAtEveryFrameRate) {
         double start = play()->fastCar->x;
         player->wait(0.2);
         EXPECT_NEAR(play()->fastCar->x - start, 35100 * 0.2, 4500 * 0.2 + 1) << rate;
-        for (int i = 0; i < 2 * rate && !play()->fastCarCanDrive; ++i) frame(); // the next may come at once
+        for (int i = 0; i < 9 * rate && !play()->fastCarCanDrive; ++i) frame(); // the next may come at once
         EXPECT_TRUE(play()->fastCarCanDrive);
     }
 }

@@ -121,15 +121,13 @@ void DialogueCharacterEditorState::showGhosts() {
     ghostLoop->alpha = ghostIdle->alpha = currentGhosts == 0 ? 0.6 : 1;
 }
 
-static String written(const Array<double>& place) { return "["_s + place[0] + "," + place[1] + "]"; }
-
 void DialogueCharacterEditorState::showOffsets() {
     const PortraitAnimation shown = findExpression(curSelectedAnim);
     const auto describe = [&shown](const char* form, Name offsets) {
-        return shown.isNull() ? ""_s : form + written(pairOf(shown[offsets]));
+        return shown.isNull() ? ""_s : form + pairOf(shown[offsets]).join(",") + "]";
     };
-    offsetLoopText->text = describe("Loop: ", "loop_offsets");
-    offsetIdleText->text = describe("Idle: ", "idle_offsets");
+    offsetLoopText->text = describe("Loop: [", "loop_offsets");
+    offsetIdleText->text = describe("Idle: [", "idle_offsets");
     if (shown.isNull()) return;
     ghostLoop->playAnim(shown.anim);
     ghostIdle->playAnim(shown.anim, true);
