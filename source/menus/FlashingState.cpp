@@ -2,6 +2,7 @@
 
 #include "menus/TitleState.h"
 #include "settings/ClientPrefs.h"
+#include "widgets/game_text.h"
 #include "widgets/menu_parts.h"
 
 using flixel::addons::transition::FlxTransitionableState;
@@ -14,8 +15,7 @@ static constexpr char WARNING[] =
 void FlashingState::create() {
     MusicBeatState::create();
     add(make<FlxSprite>())->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
-    warnText = add(make<flixel::text::FlxText>(0, 0, FlxG::width, WARNING, 32));
-    warnText->setFormat("VCR OSD Mono", 32, FlxColor::WHITE, "center");
+    warnText = add(makeText(0, 0, FlxG::width, WARNING, {.size = 32}));
     warnText->screenCenter(FlxAxes::Y);
 }
 

@@ -14,11 +14,11 @@
 #include "song/Highscore.h"
 #include "song/PlaySession.h"
 #include "song/WeekData.h"
+#include "widgets/game_text.h"
 
 #include <chrono>
 #include <cstdio>
 
-using flixel::text::FlxText;
 using openfl::media::Sound;
 
 SongMetadata::SongMetadata(String song, int week, String songCharacter, FlxColor color,
@@ -99,13 +99,11 @@ void FreeplayState::addRows() {
 }
 
 void FreeplayState::addScore() {
-    scoreText = make<FlxText>(FlxG::width * 0.7, 5);
-    scoreText->setFormat(Paths::font("vcr.ttf"), 32, FlxColor::WHITE, "right");
+    scoreText = makeText(FlxG::width * 0.7, 5, 0, "", {.size = 32, .alignment = "right"});
     scoreBG = add(make<FlxSprite>(scoreText->x - 6, 0));
     scoreBG->makeGraphic(1, 66, FlxColor::BLACK);
     scoreBG->alpha = 0.9;
-    diffText = add(make<FlxText>(scoreText->x, scoreText->y + 36, 0, "", 24));
-    diffText->font = scoreText->font;
+    diffText = add(makeText(scoreText->x, scoreText->y + 36, 0, "", {.size = 24, .alignment = "left"}));
     add(scoreText);
 }
 

@@ -14,8 +14,7 @@
 #include "shell/DiscordClient.h"
 #include "song/Highscore.h"
 #include "song/PlaySession.h"
-
-using flixel::text::FlxText;
+#include "widgets/game_text.h"
 
 // ---- opening ----
 
@@ -125,12 +124,10 @@ void StoryMenuState::addTexts() {
     Ref<FlxSprite> heading =
         add(make<FlxSprite>(FlxG::width * 0.07, STORY_BAR + 425, Paths::image("Menu_Tracks")));
     heading->antialiasing = ClientPrefs::globalAntialiasing;
-    txtTracklist = add(make<FlxText>(FlxG::width * 0.05, heading->y + 60));
-    txtTracklist->setFormat(Paths::font("vcr.ttf"), 32, 0xFFE55777, "center");
-    scoreText = add(make<FlxText>(10, 10));
-    scoreText->setFormat("VCR OSD Mono", 32);
-    txtWeekTitle = add(make<FlxText>(0, 10));
-    txtWeekTitle->setFormat("VCR OSD Mono", 32, FlxColor::WHITE, "right");
+    txtTracklist =
+        add(makeText(FlxG::width * 0.05, heading->y + 60, 0, "", {.size = 32, .colour = 0xFFE55777}));
+    scoreText = add(makeText(10, 10, 0, "", {.size = 32, .alignment = "left"}));
+    txtWeekTitle = add(makeText(0, 10, 0, "", {.size = 32, .alignment = "right"}));
     txtWeekTitle->alpha = 0.7;
 }
 

@@ -8,9 +8,10 @@
 #include "song/Song.h"
 #include "song/StageData.h"
 #include "song/chart_repair.h"
+#include "widgets/game_text.h"
 #include "widgets/menu_parts.h"
 
-using flixel::text::FlxText, flixel::text::FlxTextBorderStyle;
+using flixel::text::FlxText;
 
 namespace editors {
 
@@ -178,8 +179,7 @@ void ChartingState::addHelp() {
     double y = PANEL_BOTTOM + 8;
     for (const char* line : LINES) {
         text = text.isEmpty() ? String(line) : text + "\r\n\t\t\n" + line;
-        Ref<FlxText> help = addInfo(PANEL_X, y, line);
-        help->setFormat(Paths::font("vcr.ttf"), SIZE);
+        add(makeText(PANEL_X, y, 0, line, {.size = SIZE, .alignment = "left"}));
         y += DISTANCE;
     }
 }
