@@ -1,6 +1,5 @@
 #include "editors/CharacterEditorState.h"
 
-#include "flixel/addons/transition/FlxTransitionableState.h"
 #include "game/game_test.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
@@ -10,7 +9,6 @@
 #include <fstream>
 
 namespace fs = std::filesystem;
-using flixel::addons::transition::FlxTransitionableState;
 
 namespace {
 
@@ -20,8 +18,7 @@ struct Place {
 // A mod with one picture, described in the three ways that a sheet can be, and somebody who works on it.
 struct CharacterEditor : GameTest {
     CharacterEditor() {
-        fs::remove("assets");
-        fs::create_directory_symlink(startFolder / "assets", "assets");
+        useAssets();
         fs::create_directories("mods");
         fs::copy(startFolder / "tests/scenarios/texture_atlas/mods/images", "mods/images",
                  fs::copy_options::recursive);
@@ -38,9 +35,7 @@ struct CharacterEditor : GameTest {
         reopen();
     }
     void reopen() {
-        FlxTransitionableState::skipNextTransOut = true;
-        FlxG::switchState(editor = make<editors::CharacterEditorState>("crab", false));
-        player->frame();
+        show(editor = make<editors::CharacterEditorState>("crab", false));
         player->frame();
     }
     static std::string read(const std::string& path) {
@@ -56,6 +51,19 @@ struct CharacterEditor : GameTest {
     void click(Place place) { player->click(place.x, place.y); }
     void fill(Place place, const char* text) { player->fill(place.x, place.y, text); }
 
+    // How a song shows the figure that was saved.
+    platform::Image pictureInSong() {
+        Ref<FlxState> screen = make<FlxState>();
+        show(screen);
+        Ref<Character> figure = screen->add(make<Character>(0, 0, "crab", editor->character->isPlayer));
+        figure->setPosition(400 + figure->positionArray[0], figure->positionArray[1]);
+        FlxG::camera->scroll.set(editor->camEditor->scroll.x, editor->camEditor->scroll.y);
+        FlxG::camera->bgColor = editor->camEditor->bgColor;
+        figure->playAnim("idle", true);
+        figure->active = false;
+        return player->picture();
+    }
+
     Ref<editors::CharacterEditorState> editor;
 };
 
@@ -63,21 +71,6 @@ constexpr Place SCALE_UP = {974, 323}, FLIP = {1007, 282}, PLAIN = {1007, 322}, 
                 IMAGE = {1000, 203}, RELOAD_IMAGE = {1170, 202}, TEMPLATE = {1184, 105},
                 ANIMATIONS = {1166, 155}, NAME = {960, 258}, PREFIX = {990, 293}, INDICES = {1040, 333},
                 ADD = {1014, 365}, REMOVE = {1124, 365};
-
-// How a song shows the figure that was saved.
-platform::Image pictureInSong(Player& player, const editors::CharacterEditorState& editor) {
-    Ref<FlxState> screen = make<FlxState>();
-    FlxTransitionableState::skipNextTransOut = true;
-    FlxG::switchState(screen);
-    player.frame();
-    Ref<Character> figure = screen->add(make<Character>(0, 0, "crab", editor.character->isPlayer));
-    figure->setPosition(400 + figure->positionArray[0], figure->positionArray[1]);
-    FlxG::camera->scroll.set(editor.camEditor->scroll.x, editor.camEditor->scroll.y);
-    FlxG::camera->bgColor = editor.camEditor->bgColor;
-    figure->playAnim("idle", true);
-    figure->active = false;
-    return player.picture();
-}
 
 TEST_F(CharacterEditor, ShowsWhatSongsShow) {
     PlaySession::playbackRate = 2;
@@ -93,7 +86,7 @@ TEST_F(CharacterEditor, ShowsWhatSongsShow) {
             for (const Ref<FlxBasic>& member : editor->members) member->visible = member == editor->charLayer;
             editor->character->playAnim("idle", true);
             editor->character->active = false;
-            const platform::Image edited = player->picture(), sung = pictureInSong(*player, *editor);
+            const platform::Image edited = player->picture(), sung = pictureInSong();
             int different = 0, drawn = 0;
             for (int y = 0; y < edited.height(); ++y)
                 for (int x = 0; x < edited.width(); ++x) {

@@ -1,20 +1,16 @@
 #include "editors/ChartingState.h"
-#include "flixel/addons/transition/FlxTransitionableState.h"
 #include "game/game_test.h"
 #include "runtime/std/Json.h"
 #include "settings/ClientPrefs.h"
 #include "settings/PlayerSettings.h"
 #include "song/PlaySession.h"
 
-using flixel::addons::transition::FlxTransitionableState;
-
 namespace {
 
 // A chart without music, and somebody who works on it with mouse and keys.
 struct ChartEditor : GameTest {
     ChartEditor() {
-        std::filesystem::remove("assets");
-        std::filesystem::create_directory_symlink(startFolder / "assets", "assets");
+        useAssets();
         ClientPrefs::loadDefaultKeys();
         PlayerSettings::init();
         ClientPrefs::noteOffset = 100; // belongs to playing, not to writing
@@ -26,9 +22,7 @@ struct ChartEditor : GameTest {
         reopen();
     }
     void reopen() {
-        FlxTransitionableState::skipNextTransOut = true;
-        FlxG::switchState(editor = make<editors::ChartingState>());
-        player->frame();
+        show(editor = make<editors::ChartingState>());
         player->frame();
     }
     // On the cell of a column, so many steps from the line that is played.

@@ -1,5 +1,6 @@
 #include "game/game_test.h"
 
+#include "flixel/addons/transition/FlxTransitionableState.h"
 #include "platform/keys.h"
 #include "support/test_game.h"
 
@@ -28,6 +29,17 @@ GameTest::~GameTest() {
 void GameTest::write(const std::string& path, const std::string& text) {
     fs::create_directories(fs::absolute(path).parent_path());
     std::ofstream(path, std::ios::binary) << text;
+}
+
+void GameTest::show(const Ref<FlxState>& screen) {
+    flixel::addons::transition::FlxTransitionableState::skipNextTransOut = true;
+    FlxG::switchState(screen);
+    frame();
+}
+
+void GameTest::useAssets() {
+    fs::remove_all("assets");
+    fs::create_directory_symlink(startFolder / "assets", "assets");
 }
 
 void GameTest::press(const char* key, bool down) {

@@ -19,6 +19,8 @@ class GameTest : public testing::Test {
 
     // A file below the game's folder; makes the folders on the way.
     static void write(const std::string& path, const std::string& text = "");
+    static void show(const Ref<FlxState>& screen); // at once, without the fade
+    void useAssets(); // the game's own pictures and songs; without them every part has to do
     static void press(const char* key, bool down = true); // in the next frame
     static void frame();
 

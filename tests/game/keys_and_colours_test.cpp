@@ -14,8 +14,7 @@ namespace {
 
 struct KeysAndColoursTest : GameTest {
     KeysAndColoursTest() {
-        std::filesystem::remove("assets");
-        std::filesystem::create_directory_symlink(startFolder / "assets", "assets");
+        useAssets();
         ClientPrefs::arrowHSV = {{0, 0, 0}, {0, 0, 0}, {0, 0, 0}, {0, 0, 0}};
         ClientPrefs::keyBinds = ClientPrefs::copyBinds(ClientPrefs::keyBinds);
         ClientPrefs::loadDefaultKeys();

@@ -13,8 +13,7 @@ namespace {
 // The real menus, each opened alone.
 struct MenusTest : GameTest {
     MenusTest() {
-        std::filesystem::remove("assets");
-        std::filesystem::create_directory_symlink(startFolder / "assets", "assets");
+        useAssets();
         PlayerSettings::init();
         ClientPrefs::reloadControls();
         TitleState::initialized = true;

@@ -9,8 +9,7 @@ namespace {
 
 struct NoteOffsetTest : GameTest {
     NoteOffsetTest() {
-        std::filesystem::remove("assets");
-        std::filesystem::create_directory_symlink(startFolder / "assets", "assets");
+        useAssets();
         ClientPrefs::loadDefaultKeys();
         ClientPrefs::noteOffset = 498;
         ClientPrefs::comboOffset = {0, 0}; // of an old save

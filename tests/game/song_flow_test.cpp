@@ -1,4 +1,3 @@
-#include "flixel/addons/transition/FlxTransitionableState.h"
 #include "game/game_test.h"
 #include "menus/StoryMenuState.h"
 #include "platform/graphics/texture.h"
@@ -14,8 +13,6 @@
 #include "song/WeekData.h"
 #include "support/silent_music.h"
 #include "widgets/Notice.h"
-
-using flixel::addons::transition::FlxTransitionableState;
 
 namespace {
 
@@ -43,9 +40,7 @@ struct SongFlow : GameTest {
 
     Ref<PlayState> open(const char* song) {
         PlaySession::SONG = Song::loadToPlay(song, PlaySession::storyDifficulty);
-        FlxTransitionableState::skipNextTransOut = true;
-        FlxG::switchState(make<PlayState>());
-        frame();
+        show(make<PlayState>());
         return PlayState::get_instance();
     }
 

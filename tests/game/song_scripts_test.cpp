@@ -1,4 +1,3 @@
-#include "flixel/addons/transition/FlxTransitionableState.h"
 #include "game/game_test.h"
 #include "play/PlayState.h"
 #include "settings/Paths.h"
@@ -25,9 +24,7 @@ struct SongScripts : GameTest {
     Ref<PlayState> open(const std::string& code, const char* song = "tune") {
         write("mods/data/tune/script.hx", code);
         PlaySession::SONG = Song::loadToPlay(song, 1);
-        flixel::addons::transition::FlxTransitionableState::skipNextTransOut = true;
-        FlxG::switchState(make<PlayState>());
-        frame();
+        show(make<PlayState>());
         return PlayState::get_instance();
     }
 };
@@ -97,8 +94,7 @@ TEST_F(SongScripts, BrokenOnesDontStopTheSong) {
 
 TEST_F(SongScripts, OfTheExampleModMoveTheirSong) {
     namespace fs = std::filesystem;
-    fs::remove_all("assets");
-    fs::create_directory_symlink(startFolder / "assets", "assets");
+    useAssets();
     fs::create_directory("mods");
     fs::copy(startFolder / "examples/crab-shanty", "mods/crab-shanty", fs::copy_options::recursive);
     Paths::currentModDirectory = "crab-shanty";

@@ -112,8 +112,7 @@ TEST_F(StartTest, MenusLeaveNothingBehind) {
         }
         return std::pair(Object::living, platform::Texture::living());
     };
-    fs::remove("assets");
-    fs::create_directory_symlink(startFolder / "assets", "assets");
+    useAssets();
     player->fps(20);
     round();
     auto before = round();

@@ -8,10 +8,7 @@ namespace {
 
 // With the pictures of the game.
 struct WidgetsTest : GameTest {
-    WidgetsTest() {
-        std::filesystem::remove("assets");
-        std::filesystem::create_directory_symlink(startFolder / "assets", "assets");
-    }
+    WidgetsTest() { useAssets(); }
 };
 
 TEST_F(WidgetsTest, TextStandsInRows) {
