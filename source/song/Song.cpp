@@ -10,6 +10,7 @@
 #include "song/StageData.h"
 #include "song/chart.h"
 #include "song/chart_repair.h"
+#include "song/tracks.h"
 
 Song::Song(String song, Array<> notes, double bpm) : song(song), notes(notes), bpm(bpm) {}
 
@@ -65,11 +66,6 @@ Record Song::loadFromJson(const String& name, const String& folder) {
     return chart;
 }
 
-static bool hasMusic(const Record& chart) {
-    return Paths::finds(
-        "songs/" + Paths::formatToSongPath(chart["song"].text()) + "/Inst." + Paths::SOUND_EXT, "SOUND");
-}
-
 Record Song::loadToEdit(const String& song, int difficulty) {
     try {
         return loadFromJson(Highscore::formatSong(song, difficulty), song);
@@ -81,7 +77,7 @@ Record Song::loadToEdit(const String& song, int difficulty) {
 
 Record Song::loadToPlay(const String& song, int difficulty) {
     Record chart = loadToEdit(song, difficulty);
-    if (!hasMusic(chart)) raise("The music of " + song + " is missing");
+    if (!hasMusic(chart["song"].text())) raise("The music of " + song + " is missing");
     return chart;
 }
 

@@ -4,13 +4,16 @@
 
 using openfl::media::Sound;
 
-static Ref<Sound> findTrack(const String& song, const char* track, Ref<Sound> (*find)(const String&)) {
-    const bool exists = Paths::finds(
-        "songs/" + Paths::formatToSongPath(song) + "/" + track + "." + Paths::SOUND_EXT, "SOUND");
-    return exists ? find(song) : nullptr;
+static bool hasTrack(const String& folder, const char* track) {
+    return Paths::finds("songs/" + folder + "/" + track + "." + Paths::SOUND_EXT, "SOUND");
 }
 
+bool hasMusic(const String& song) { return hasTrack(Paths::formatToSongPath(song), "Inst"); }
+
 Array<Ref<Sound>> findTracks(const String& song) {
-    return {findTrack(song, "Inst", Paths::inst), findTrack(song, "Voices", Paths::voices),
-            findTrack(song, "Voices2", Paths::voices2)};
+    const String folder = Paths::formatToSongPath(song), otherFolder = song.toLowerCase().replace(" ", "-");
+    const bool hasSecondVoice = hasTrack(folder, "Voices2") || hasTrack(otherFolder, "Voices2");
+    return {hasMusic(song) ? Paths::inst(song) : nullptr,
+            hasTrack(folder, "Voices") ? Paths::voices(song) : nullptr,
+            hasSecondVoice ? Paths::voices2(song) : nullptr};
 }

@@ -2,6 +2,7 @@
 #include "settings/ModList.h"
 #include "settings/ModPack.h"
 #include "settings/Paths.h"
+#include "song/tracks.h"
 
 using namespace std::string_literals;
 
@@ -96,6 +97,14 @@ TEST_F(PathsTest, SongNamesKeepTheirOldFolders) {
                  {"Hello World!?", "hello-world?"},
                  {"ÉTÉ", "été"}};
     for (auto [name, folder] : cases) EXPECT_EQ(Paths::formatToSongPath(name), folder);
+}
+
+TEST_F(PathsTest, SecondVoicesMayLieInAFolderOfTheirOwn) {
+    write("assets/songs/ab.c/Inst.ogg"), write("assets/songs/a.b.c/Voices2.ogg");
+    const Array<Ref<openfl::media::Sound>> tracks = findTracks("A.B.C");
+    EXPECT_TRUE(tracks[0]);
+    EXPECT_FALSE(tracks[1]);
+    EXPECT_TRUE(tracks[2]);
 }
 
 TEST_F(PathsTest, SoundsStayWhileTheScreenUsesThem) {

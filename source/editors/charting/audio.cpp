@@ -14,7 +14,7 @@ static constexpr double MINUTE = 60'000;
 // Long songs take a second to decode. Nobody should wait that long for the editor: it is silent until then.
 void ChartingState::loadSong() {
     constexpr std::chrono::milliseconds PATIENCE(250);
-    tracks = findTracks(currentSongName);
+    tracks = findTracks(_song.song);
     generateSong(areDecoded(PATIENCE));
     moveMusic(sectionStartTime());
 }
