@@ -65,12 +65,12 @@ TEST_F(StagesTest, TheCarIsAsFastAtEveryFrameRate) {
     playUntil(100);
     for (double rate : {15, 60, 240}) {
         player->fps(rate);
+        for (int i = 0; i < 3 * rate && !play()->fastCarCanDrive; ++i) frame(); // one may be on its way
+        ASSERT_TRUE(play()->fastCarCanDrive);
         play()->fastCarDrive();
         double start = play()->fastCar->x;
         player->wait(0.2);
         EXPECT_NEAR(play()->fastCar->x - start, 35100 * 0.2, 4500 * 0.2 + 1) << rate;
-        for (int i = 0; i < 9 * rate && !play()->fastCarCanDrive; ++i) frame(); // the next may come at once
-        EXPECT_TRUE(play()->fastCarCanDrive);
     }
 }
 
