@@ -301,6 +301,7 @@ void FreeplayState::play() {
     if (chart.isNull()) return playMenuSound("cancelMenu");
     persistentUpdate = false;
     if (colorTween) colorTween->cancel();
+    PlaySession::forgetAttempts();
     PlaySession::SONG = chart;
     PlaySession::isStoryMode = false;
     PlaySession::storyDifficulty = curDifficulty;

@@ -295,6 +295,7 @@ void StoryMenuState::selectWeek() {
 
     selectedWeek = true;
     celebrate();
+    PlaySession::forgetAttempts();
     PlaySession::storyPlaylist = songs;
     PlaySession::isStoryMode = true;
     PlaySession::storyDifficulty = curDifficulty;

@@ -137,9 +137,7 @@ bool PlayState::doDeathCheck(bool skipHealthCheck) {
 }
 
 void PlayState::returnToMenu() {
-    deathCounter = 0;
-    startOnTime = 0;
-    seenCutscene = changedDifficulty = chartingMode = false;
+    PlaySession::forgetAttempts();
     WeekData::loadTheFirstEnabledMod();
     switchState(createScreen(isStoryMode ? "StoryMenuState" : "FreeplayState"));
     CustomFadeTransition::nextCamera = nullptr; // if nothing fades here, the menu's own fade would take it

@@ -29,6 +29,12 @@ class PlaySession {
     inline static bool changedDifficulty = false; // from the pause menu
     inline static String notice;                  // for the next menu to tell: why a song couldn't go on
     inline static bool inPlayState = false;       // the screen built last is a play state
+    // Whoever leaves for a menu, or chooses there, begins anew.
+    HIDDEN static void forgetAttempts() {
+        deathCounter = 0;
+        startOnTime = 0;
+        seenCutscene = changedDifficulty = chartingMode = false;
+    }
 
     // What icons, effects and scripts ask of the running play state. It is asked only while there is one.
     struct Answers {

@@ -6,6 +6,7 @@
 #include "settings/ClientPrefs.h"
 #include "settings/PlayerSettings.h"
 #include "song/Highscore.h"
+#include "song/PlaySession.h"
 #include "song/WeekData.h"
 
 namespace {
@@ -69,6 +70,22 @@ TEST_F(MenusTest, LockedWeeksStayClosed) {
     player->press("ENTER");
     player->wait(3);
     EXPECT_TRUE(player->isCurrent("StoryMenuState"));
+}
+
+// An editor, for one, leads out of a song and to the menus without its end.
+TEST_F(MenusTest, WhatIsChosenBeginsAnew) {
+    auto choose = [this](const Ref<FlxState>& menu) {
+        PlaySession::seenCutscene = PlaySession::chartingMode = PlaySession::changedDifficulty = true;
+        PlaySession::deathCounter = 3;
+        MusicBeatState::switchState(menu);
+        player->wait(2);
+        player->press("ENTER");
+        EXPECT_FALSE(PlaySession::seenCutscene || PlaySession::chartingMode ||
+                     PlaySession::changedDifficulty);
+        EXPECT_EQ(PlaySession::deathCounter, 0);
+    };
+    choose(make<StoryMenuState>());
+    choose(make<FreeplayState>());
 }
 
 TEST_F(MenusTest, OnePreviewSingsAtATime) {
