@@ -13,8 +13,6 @@
 #include "song/section_times.h"
 #include "widgets/AttachedSprite.h"
 
-#include <chrono>
-
 namespace editors {
 
 // The chart editor. It changes PlayState.SONG itself, a section at a time, on a grid with a column for events
@@ -213,7 +211,6 @@ class ChartingState : public MusicBeatState {
     void addEventLabel(const Ref<Note>& marker);
 
     // audio.cpp
-    bool areDecoded(std::chrono::milliseconds patience) const;
     void generateSong(bool isReady);
     void updateTracks();
     void startOver();

@@ -14,9 +14,9 @@
 #include "song/Highscore.h"
 #include "song/PlaySession.h"
 #include "song/WeekData.h"
+#include "song/tracks.h"
 #include "widgets/game_text.h"
 
-#include <chrono>
 #include <cstdio>
 
 using openfl::media::Sound;
@@ -244,7 +244,7 @@ void FreeplayState::destroyFreeplayVocals() {
 
 void FreeplayState::listen() {
     if (instPlaying == curSelected) return;
-    Record chart = loadChart(song()->songName, curDifficulty, *notice);
+    const ChartData chart = loadChart(song()->songName, curDifficulty, *notice);
     if (chart.isNull()) return playMenuSound("cancelMenu");
     destroyFreeplayVocals();
     if (FlxG::sound->music) FlxG::sound->music->volume = 0;
@@ -252,9 +252,8 @@ void FreeplayState::listen() {
     instPlaying = curSelected;
 
     forgetPreview();
-    String name = chart["song"].text();
-    preview = {Paths::inst(name), chart["needsVoices"].toBool() ? Paths::voices(name) : nullptr,
-               chart["needsVoices2"].toBool() ? Paths::voices2(name) : nullptr};
+    preview = {Paths::inst(chart.song), chart.needsVoices ? Paths::voices(chart.song) : nullptr,
+               chart.needsVoices2 ? Paths::voices2(chart.song) : nullptr};
     previewWaits = true;
     previewWaited = 0;
 }
@@ -263,10 +262,6 @@ void FreeplayState::listen() {
 void FreeplayState::forgetPreview() {
     for (const String& key : Paths::currentTrackedSounds.keys())
         if (preview.contains(Paths::currentTrackedSounds[key])) Paths::currentTrackedSounds.remove(key);
-}
-
-static bool isDecoded(const Ref<Sound>& track) {
-    return !track || track->decoding().wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 static Ref<FlxSound> startVocals(const Ref<Sound>& voices) {
@@ -285,8 +280,7 @@ void FreeplayState::startPreview(double elapsed) {
     constexpr double PATIENCE = 1;
     if (!previewWaits) return;
     previewWaited += elapsed;
-    bool isReady = isDecoded(preview[0]) && isDecoded(preview[1]) && isDecoded(preview[2]);
-    if (!isReady && previewWaited < PATIENCE) return;
+    if (!areDecoded(preview) && previewWaited < PATIENCE) return;
     previewWaits = false;
     FlxG::sound->playMusic(preview[0], 0.7);
     vocals = startVocals(preview[1]);

@@ -17,3 +17,10 @@ Array<Ref<Sound>> findTracks(const String& song) {
             hasTrack(folder, "Voices") ? Paths::voices(song) : nullptr,
             hasSecondVoice ? Paths::voices2(song) : nullptr};
 }
+
+bool areDecoded(const Array<Ref<Sound>>& tracks, std::chrono::milliseconds patience) {
+    const auto end = std::chrono::steady_clock::now() + patience;
+    for (const Ref<Sound>& track : tracks)
+        if (track && track->decoding().wait_until(end) == std::future_status::timeout) return false;
+    return true;
+}

@@ -11,19 +11,12 @@ static constexpr double MINUTE = 60'000;
 
 // ---- the tracks ----
 
-// Long songs take a second to decode. Nobody should wait that long for the editor: it is silent until then.
+// Nobody should wait long for the editor: it is silent until the tracks are decoded.
 void ChartingState::loadSong() {
     constexpr std::chrono::milliseconds PATIENCE(250);
     tracks = findTracks(_song.song);
-    generateSong(areDecoded(PATIENCE));
+    generateSong(areDecoded(tracks, PATIENCE));
     moveMusic(sectionStartTime());
-}
-
-bool ChartingState::areDecoded(std::chrono::milliseconds patience) const {
-    const auto end = std::chrono::steady_clock::now() + patience;
-    for (const Ref<Sound>& track : tracks)
-        if (track && track->decoding().wait_until(end) == std::future_status::timeout) return false;
-    return true;
 }
 
 void ChartingState::generateSong(bool isReady) {
@@ -44,7 +37,7 @@ void ChartingState::generateSong(bool isReady) {
 
 // Tracks that are decoded by now; more silence for a chart that has grown.
 void ChartingState::updateTracks() {
-    const bool isReady = waitsForTracks && areDecoded({});
+    const bool isReady = waitsForTracks && areDecoded(tracks);
     const double silence = FlxG::sound->music->length;
     const bool isTooShort =
         !tracks[0] && silence < LONGEST_SILENCE - MINUTE && silence < times.end() + MINUTE;
