@@ -1,8 +1,9 @@
 """The lever has four notches, and he has never seen a reason for the first three.
 
-Hook: "Full THROT-tle! - Full THROT-tle! - round the buoy and back!" The same tune three times, and each time somebody
-pushes the lever: everything jumps up a whole tone without asking. Round the buoy the arrows go in circles, there and
-back.
+Hook: "Full THROT-tle! - Full THROT-tle! - round the buoy and back!" Each shout leaps further than the one before: a
+fourth, a sixth, in the end an octave. The same tune again and again, and each time somebody pushes the lever:
+everything jumps up a whole tone without asking. Round the buoy the arrows go in circles, there and back, and before
+the last notch the engine dies for a bar.
 """
 
 from bands.boat import CHUG, FILL, ONCE, ORGAN, RACE, SKY, TWANG, WAKE
@@ -11,10 +12,11 @@ from song import CALM, INTRO, LAST_REFRAIN, REFRAIN, Layer, Section, Song, Turn
 START = "Em | Em | D | D | Em | Em | B7 | B7"
 LEVER = "Em | C | G | D"
 
-FULL_THROTTLE = """b4:2 > e5:4! e5:2 - b4 e5:4! e5:2 | -:2 g5! f#5 e5 d5 e5:4 b4:2 |
-                   d5:4! d5:2 - b4 d5:4! d5:2 | -:2 a5! g5 f#5 e5 d5:4 -:2"""
-FULL_SPEED = """b4:2 > e5:4!+ e5:1 g5 e5:2 b4 e5:4!+ e5:2 | g5:1! e5 g5 a5" f#5:2 e5:1 f#5" d5:2 e5:4 b4:2 |
-                d5:4!+ d5:1 f#5 d5:2 b4 d5:4!+ d5:2 | a5:1! f#5 a5 b5" g5:2 f#5:1 g5" e5:2 d5:4_ -:2"""
+FULL_THROTTLE = """b4:2 > e5:4! e5:2 - b4 g5:4! g5:2 | -:2 g5! f#5 e5 d5 e5:4 b4:2 |
+                   g5:4! g5:2 - b4 b5:4! b5:2 | -:2 a5! g5 f#5 e5 d5:4 -:2"""
+FULL_SPEED = """b4:2 > e5:4!+ e5:1 g5 e5:2 b4 g5:4!+ g5:2 | g5:1! e5 g5 a5" f#5:2 e5:1 f#5" d5:2 e5:4 b4:2 |
+                d5:4!+ d5:1 g5 d5:2 b4 g5:4!+ g5:2 | a5:1! f#5 a5 b5" g5:2 f#5:1 g5" e5:2 d5:4_ -:2"""
+SECOND_SHOUTS = "-:8 g4:2 b4:4 b4:2 | -:16 | -:8 g4:2 d5:4 d5:2 | -:16"
 HORN = dict(honk="." * 24 + "x.x.....")
 
 FROGS = Layer("frogs", "-:8 e4:2 e4 - - |" * 6 + "-:8 f#4:2 f#4 - - | -:16", level=-7, side=-0.3, octave=-1)
@@ -22,7 +24,8 @@ FROGS = Layer("frogs", "-:8 e4:2 e4 - - |" * 6 + "-:8 f#4:2 f#4 - - | -:16", lev
 
 def gear(number, who, loud, **more):
     """The refrain once, two semitones higher for each notch."""
-    turns = [Turn(skipper=FULL_THROTTLE)] if who == "skipper" else [Turn(bf=FULL_SPEED, skipper="g4:16 | e5 | b4 | a4")]
+    turns = [Turn(skipper=FULL_THROTTLE)] if who == "skipper" else \
+        [Turn(bf=FULL_SPEED, skipper=SECOND_SHOUTS)] if number > 1 else [Turn(bf=FULL_SPEED)]
     return Section(f"{who}, notch {number}", LEVER, raised=2 * (number - 1), loud=loud,
         band=[CHUG, TWANG, ORGAN, SKY, WAKE], fill=FILL,
                    drums=RACE | HORN | dict(crash=ONCE, rise=ONCE, clap="....x.......x...") | more, turns=turns,
@@ -54,6 +57,8 @@ SONG = Song("Full Throttle", tempo=164, opponent="skipper", player="bf-car", gir
         Turn(skipper="b4:4! e5:8 -:4 | b4:4! f#5:8 -:4"), Turn(bf="b4:4! g5:8_ e5:4 | d#5:2! f#5 a5 b5 -:8"),
     ], events=[(0, 0, "Set GF Speed", 2), (3, 8, "Set GF Speed", 1)]),
     gear(1, "skipper", REFRAIN), gear(2, "fox", REFRAIN), gear(3, "skipper", LAST_REFRAIN), gear(3, "fox", LAST_REFRAIN),
+    Section("it stalls", "B7", raised=4, loud=INTRO, band=[Layer("engine", bass="1.1..1...1......", level=1)],
+            drums=dict(kick="x.x..x...x......")),
     Section("there is a fifth notch", LEVER, raised=6, loud=LAST_REFRAIN, band=[CHUG, TWANG, ORGAN, SKY, WAKE],
             drums=RACE | HORN | dict(crash="x" + "." * 31, crowd="........x......."), fill=FILL,
             turns=[Turn(bf=FULL_SPEED, skipper=FULL_THROTTLE)],
