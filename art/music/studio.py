@@ -191,9 +191,9 @@ def play_band(song, mastered=True):
 
 
 def play_loop(song):
-    """Played twice; the second round begins with what still rings of the first, so that the seam can't be heard."""
-    twice = play_band(replace(song, sections=song.sections * 2))
-    return twice[:, seconds(song.length()):][:, :seconds(song.length())]
+    """Played three times; the middle round begins and ends among its like, so that the seam can't be heard."""
+    thrice = play_band(replace(song, sections=song.sections * 3))
+    return thrice[:, seconds(song.length()):][:, :seconds(song.length())]
 
 
 def harmony_below(note, progression):

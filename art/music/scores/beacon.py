@@ -1,7 +1,8 @@
 """The keeper's own song, at the top of the tower, with the great lamp turning. He has never lost it.
 
 Hook: "O-ver HERE!" Two steps of a run-up, a long flash, and the light falls away down the chord; every flash a step
-higher, until it rolls over in threes. In the last refrain the whole tower stands a third higher.
+higher, until it rolls over in threes. On the stairs keeper and fox overtake each other, a step with every bar. In the
+last refrain the whole tower stands a third higher.
 """
 
 from bands.harbour import ENGINE, ONCE, ROLL, STORM, TOMS
@@ -40,13 +41,13 @@ SONG = Song("Beacon", tempo=150, speeds=(1.6, 2.2, 2.8), gaps=(0.39, 0.19, 0.0),
             drums=STORM | dict(crash="x" + "." * 63, clap="....x.......x...", rise=ONCE), fill=TOMS,
             turns=[Turn(dad=OVER_HERE), Turn(bf=COME_HOME + " e5:4+_")],
             events=[(b, 0, "Add Camera Zoom") for b in range(0, 8, 2)]),
-    Section("two at a time", "Bm | Bm | A | A | G | G | F#7 | F#7", band=[ENGINE, LAMP, HORNS], fill=ROLL,
+    Section("who is up first", "Bm | A/C# | D | Em | D/F# | G | F#7 | F#7", band=[ENGINE, LAMP, HORNS], fill=ROLL,
             drums=RUN | dict(clap="....x.......x...", crash=ONCE), turns=[
-        Turn(dad="b4:1! c#5 d5 c#5 b4:2 f#5 - d5 b4:4"), Turn(bf="b4:1! c#5 d5 c#5 b4:2 f#5 - d5 b4:4"),
-        Turn(dad="a4:1! b4 c#5 b4 a4:2 e5 - c#5 a4:4"), Turn(bf="a4:1! b4 c#5 b4 a4:2 e5 a5 e5 c#5 a4"),
-        Turn(dad="g4:1! a4 b4 a4 g4:2 d5 - b4 g5:4"), Turn(bf="g4:1! a4 b4 a4 g4:2 d5 g5:1 f#5 d5 b4 g5:4"),
-        Turn(dad="f#4:2! a#4 c#5 e5 -:8"), Turn(bf="f#4:2! a#4 c#5 e5 f#5:1 g5 f#5 e5 f#5:4+_"),
-    ], events=[(b, 0, "Add Camera Zoom") for b in (0, 4)]),
+        Turn(dad="b4:2! b4 - d5 c#5 d5 b4:4"), Turn(bf='c#5:2! c#5:1 e5" -:2 e5 d5:1 c#5" e5:2 c#5:4'),
+        Turn(dad="d5:2! d5 - f#5 e5 f#5 d5:4"), Turn(bf='e5:2! e5:1 g5" -:2 g5 f#5:1 e5" g5:2 e5:4'),
+        Turn(dad="f#5:2! f#5 - a5 g5 a5 f#5:4"), Turn(bf='g5:2! g5:1 b5" -:2 b5 a5:1 g5" b5:2 g5:4'),
+        Turn(dad="a#5:2! f#5 c#5 e5 -:8"), Turn(bf='a#5:1! f#5" c#5 e5" f#5:2 c#5 a#5:1 c#6" a#5 f#5" c#5:4_'),
+    ], events=[(b, 0, "Add Camera Zoom") for b in range(0, 8, 2)]),
     Section("dark", "Bm | Bm | Gmaj7 | Gmaj7 | Em7 | Em7 | F#7sus4 | A7", breath=4, loud=CALM, fill=ROLL,
             band=[NIGHT, LOW, Layer("foghorn", """b1:12 -:4 | -:16 | g2:12 -:4 | -:16 |
                                                    e2:12 -:4 | -:16 | f#2:12 -:4 | a2:12 -:4""",
