@@ -4,9 +4,8 @@
 
 #include <vector>
 
-// What the machine runs: instructions that work on numbered registers. A function's arguments come first in
-// its registers, then the boxes of the outer locals that it
-// uses, then its own locals and intermediate values.
+// What the machine runs: instructions that work on numbered registers. A function's arguments come first,
+// then the boxes of the outer locals that it uses, then its own locals and intermediate values.
 namespace hscript {
 
 // a, b and c are registers unless something else is said. "k" stands for a constant.
