@@ -2,8 +2,9 @@
 
 Hook: "I NEV-er, NEV-er, NEV-er miss a ..." - POP. Three boasts across the beat, each a step higher over the same low
 note; the tune stops one note before its end, and a cork says it instead. The fox sings the note that was missing, and
-that decides the battle. Then it is done properly: ten paces, and turn. In the end the admiral is out of corks, and
-the whole kitchen waits for a pop that does not come.
+that decides the battle. Before that both have called each other names, to the five notes of every schoolyard. Then it
+is done properly: ten paces, and turn. In the end the admiral is out of corks, and the whole kitchen waits for a pop
+that does not come.
 """
 
 from bands.tin import CHARGE, DRIVE, MARCH, ONCE, OOM, PAH, RODS, ROLL, SHINE, STABS
@@ -32,10 +33,10 @@ SONG = Song("Guns", tempo=160, opponent="admiral", player="bf-tin", girlfriend="
             band=[OOM, PAH, Layer("piccolo", NEVER_MISS, level=-2)]),
     Section("behind the milk jug", TRENCH, breath=4, band=[DRIVE, PAH, BUGLE], drums=CHARGE | dict(crash=ONCE), fill=ROLL,
             turns=[
-        Turn(admiral="b4:2 > e5:2! e5:1 e5 g5:2 b5 - a5 g5 e5 | f#5:1! g5 f#5 e5 d5:2 b4 -:8"),
-        Turn(bf="b4:2 > e5:2! e5:1 e5 g5:2 b5 - a5 g5 e5 | f#5:1! g5 f#5 e5 d5:2 b4 -:8"),
-        Turn(admiral="c5:2 > a4:2! a4:1 a4 c5:2 e5 - a5 g5 e5 | f#5:1! g5 f#5 e5 c5:2 a4 -:8"),
-        Turn(bf="d#5:2 > b4:2! b4:1 b4 d#5:2 f#5 - a5 f#5 d#5 | b4:1! d#5 f#5 a5 b5:2 a5 f#5:4_ -"),
+        Turn(admiral="g5:2! g5 e5 a5 g5:4! e5 | b4:1! e5 g5 e5 b4:2 e5 -:8"),
+        Turn(bf="g5:2! g5 e5 a5 g5:4! e5 | b4:1! e5 g5 e5 b4:2 e5 -:8"),
+        Turn(admiral="c5:2! c5 a4 d5 c5:4! a4 | e5:1! a5 c6 a5 e5:2 a5 -:8"),
+        Turn(bf='f#5:2! f#5:1 a5" d#5:2 a5 f#5:4! d#5:2 f#5 | b4:1! d#5 f#5 a5 b5:2 a5 f#5:4_ -'),
     ]),
     Section("I never miss a", AIM + "|" + AIM_WELL, loud=REFRAIN, band=[DRIVE, PAH, STABS, RODS, SHINE],
             drums=CHARGE | POP | dict(crash=ONCE, rise=ONCE),

@@ -1,7 +1,7 @@
 """Nobody fainted. The hero picks the petals off his own bouquet and does not like what comes out.
 
 Hook: "She LOVES me ... she loves me NOT!" The same five notes twice: the first time they hang in the air, the second
-time they drop an octave and stamp.
+time they drop an octave and stamp. He counts the petals on one note, and loses patience with it.
 """
 
 from bands.handheld import BEAT, COMP, DRIVE, FILL, FLOOR, ONCE, PLAYERS, RIPPLE, RUN
@@ -26,10 +26,10 @@ SONG = Song("Roses", tempo=158, opponent="hero-pixel-angry", player="bf-pixel", 
             drums=dict(pixel_kick="x.......x.......", pixel_hat="..x...x...x...x."), fill=FILL,
             events=[(0, 0, "BG Freaks Expression")]),
     Section("he counts again", COUNT, breath=2, band=[DRIVE, COMP], drums=RUN | dict(pixel_crash=ONCE), fill=FILL, turns=[
-        Turn(hero="g4:2! g4:1 a4 bb4:2 d5 - d5 c5 bb4 | d5:2! -:2 d5:1 c5 bb4 a4 g4:4 -"),
-        Turn(bf="g4:2! g4:1 a4 bb4:2 d5 - d5 c5 bb4 | d5:2! -:2 d5:1 c5 bb4 a4 g4:4 -"),
-        Turn(hero="c5:2! c5:1 d5 eb5:2 g5 - g5 f5 eb5 | g5:2! -:2 g5:1 f5 eb5 d5 c5:4 -"),
-        Turn(bf="d5:2! d5:1 eb5 f#5:2 a5 - a5 g5 f#5 | a5:2! f#5 a5:1 g5 f#5 eb5 d5:4+_ -"),
+        Turn(hero="d5:4! d5! d5! d5! | g5:3! f5:1 d5:2 c5 bb4:4 -"), Turn(bf="d5:4! d5! d5! d5! | g5:3! f5:1 d5:2 c5 bb4:4 -"),
+        Turn(hero="eb5:2! eb5 eb5! eb5 eb5! eb5 eb5:4! | g5:3! f5:1 eb5:2 d5 c5:4 -"),
+        Turn(bf="""f#5:2! f#5:1 a5" f#5:2! f#5:1 a5" f#5:2! f#5:1 a5" f#5:4! |
+                   a5:1! g5 f#5 eb5 d5:2 c5 a4:1 c5 d5 f#5 d5:4+_"""),
     ]),
     Section("loves me, loves me not", PETALS + "|" + PETALS, loud=REFRAIN, band=[DRIVE, COMP, RIPPLE, THUD],
             drums=BEAT | dict(pixel_crash=ONCE),
