@@ -48,7 +48,7 @@ def bank():
         reach = min(1, 1.15 - abs(x - 800) / 800)  # thin at both ends
         y = 215 - dice.uniform(0, 105) * reach
         radius = dice.uniform(30, 62) * (0.5 + reach / 2)
-        fill(canvas.context, ellipse(x, y, radius * 2.1, radius), MIST, 0.03)
+        fill(canvas.context, ellipse(x, y, radius * 2.1, radius), MIST, 0.017)
     return as_image(canvas).filter(ImageFilter.GaussianBlur(14))
 
 
