@@ -1,8 +1,8 @@
 #include "Main.h"
 
 #include "broken_screen.h"
-#include "broken_song.h"
 #include "crash_report.h"
+#include "failed_start.h"
 #include "flixel/system/ui/FlxSoundTray.h"
 #include "lime/app/Application.h"
 #include "menus/FreeplayState.h"
@@ -90,6 +90,7 @@ void Main::setupGame() {
     FlxG::save->bind("tembra", ClientPrefs::SAVE_FOLDER);
     ClientPrefs::keepSaved();
     saves::folderOfScripts = CoolUtil::getSavePath().std();
+    failed_start::begin();
     ClientPrefs::loadPrefs(); // what the game object is made from
     kavo::Locale::init();
     applyAspectRatio();
@@ -113,13 +114,16 @@ void Main::setupGame() {
 
     Ref<lime::utils::Signal> onClose = Application::current->window->onClose;
     onClose->add([] { FlxG::save->flush(); }); // screens note the window's mode in it, every frame
+    onClose->add([] { failed_start::end(); });
     if (!DiscordClient::isInitialized) {
         DiscordClient::initialize();
         onClose->add([] { DiscordClient::shutdown(); });
     }
 }
 
+void Main::__enterFrame(int) { failed_start::noteFrame(); }
+
 void Main::onCrash(Ref<UncaughtErrorEvent> event) {
-    if (outlivesError(event->raised) || leavesBrokenScreen(event->raised)) return;
+    if (outlivesError(event->raised)) return;
     endWithCrashReport(event->error.text(), event->raised.stack);
 }

@@ -24,7 +24,8 @@ class Main : public openfl::display::Sprite {
     static void main();
     void init(Value event = nullptr); // once it is on the stage
     void setupGame();
-    void onCrash(Ref<openfl::events::UncaughtErrorEvent> event); // writes a crash report and ends the process
+    void onCrash(Ref<openfl::events::UncaughtErrorEvent> event); // where no menu helps, a report ends the process
+    void __enterFrame(int deltaTime) override;
 
   private:
     void applyAspectRatio();

@@ -1,23 +1,82 @@
 #include "broken_screen.h"
 
 #include "lime/app/Application.h"
+#include "menus/FreeplayState.h"
 #include "menus/MainMenuState.h"
+#include "menus/StoryMenuState.h"
+#include "play/PlayState.h"
+#include "runtime/script_call.h"
+#include "settings/Paths.h"
+#include "settings/ScriptSwitch.h"
 
 using kavo::ScriptableState;
 
-bool leavesBrokenScreen(const Error& error) {
-    static Ref<FlxState> left; // there may be more errors before the switch
-    if (FlxG::state == left) return true;
-    Ref<ScriptableState> screen = cast<ScriptableState>(FlxG::state);
-    if (!screen || !screen->script) return false;
-    left = screen;
+// ---- songs ----
 
-    String text = "The script " + screen->script->scriptName +
-                  " has taken something from its screen that the game needs: " + error.message;
+// Errors without a longer pause between them, in milliseconds of the game.
+static struct {
+    int first = 0, last = 0;
+    String told;
+} errors;
+
+static bool goesOn(PlayState& play, const Error& error) {
+    constexpr int PAUSE = 500, UNTIL_LEAVING = 2000;
+    const int now = FlxG::game->ticks;
+    if (now - errors.last > PAUSE) errors = {.first = now};
+    errors.last = now;
+    if (error.message != errors.told) {
+        errors.told = error.message;
+        platform::log("An error in the song: " + error.message.std());
+        if (play.luaDebugGroup) play.addTextToDebug("An error in the song: " + error.message, FlxColor::RED);
+    }
+    return now - errors.first <= UNTIL_LEAVING && !ScriptCall::isFinal(error.message);
+}
+
+// ---- the way back ----
+
+static String describe(const Ref<FlxState>& screen, const Error& error) {
+    const Ref<ScriptableState> scripted = cast<ScriptableState>(screen);
+    if (!scripted || !scripted->script) return "This screen can't go on: " + error.message;
+    return "The script " + scripted->script->scriptName +
+           " has taken something from its screen that the game needs: " + error.message;
+}
+
+static Ref<FlxState> menuAfter(const Ref<FlxState>& screen, bool isFirstTry) {
+    if (!isFirstTry || !cast<PlayState>(screen)) return make<MainMenuState>();
+    if (PlayState::isStoryMode) return make<StoryMenuState>();
+    return make<FreeplayState>();
+}
+
+static bool leave(const Ref<FlxState>& screen, const Error& error) {
+    constexpr int MOST_TRIES = 3, ALIVE = 3000; // milliseconds
+    static int tries = 0, last = 0;
+    const int now = FlxG::game->ticks;
+    if (now - std::exchange(last, now) > ALIVE) tries = 0;
+    if (++tries > MOST_TRIES) return false;
+
+    const String text = describe(screen, error);
     platform::log(text.view());
-    screen->script->destroy();
-    lime::app::Application::current->window->alert(text, "Haxe script error");
-    ScriptableState::skipNextScript = true;
-    FlxG::switchState(make<MainMenuState>());
-    return true;
+    try {
+        if (Ref<ScriptableState> scripted = cast<ScriptableState>(screen); scripted && scripted->script)
+            scripted->script->destroy();
+        ScriptableState::skipNextScript = !cast<PlayState>(screen);
+        if (tries > 1) ScriptSwitch::isOff = true;
+        FlxG::switchState(menuAfter(screen, tries == 1));
+        if (cast<PlayState>(screen)) FlxG::sound->playMusic(Paths::music("freakyMenu"));
+        lime::app::Application::current->window->alert(text, "Back to the menu");
+        return true;
+    } catch (const Error& next) {
+        return leave(screen, next);
+    } catch (const std::exception& next) {
+        return leave(screen, Error(next.what()));
+    }
+}
+
+bool outlivesError(const Error& error) {
+    static Ref<FlxState> left;
+    const Ref<FlxState> screen = FlxG::state;
+    if (screen && screen == left) return true; // the menu comes with the next frame
+    if (Ref<PlayState> play = cast<PlayState>(screen); play && goesOn(*play, error)) return true;
+    left = screen;
+    return FlxG::game && leave(screen, error);
 }

@@ -2,7 +2,9 @@
 
 #include "runtime/error.h"
 
-// A script may leave nothing where its screen needs something. The player is told and gets the main menu, for
-// once without a script of its own, so that the way to the mods
-// menu is free. False for screens without a script.
-bool leavesBrokenScreen(const Error& error);
+// Scripts reach everything, and may leave nothing where the game needs something; content may be broken in ways
+// that nobody has thought of. The player is told, and every screen has a way back: a song goes on as far as it can
+// and gives way to its menu after some seconds of errors, all others do so at once. The main menu opens without a
+// script then, so that the way to the mods menu is free, and at last without any.
+// False when no menu stays alive either.
+bool outlivesError(const Error& error);

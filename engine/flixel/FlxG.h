@@ -46,23 +46,23 @@ class FlxG {
     inline static bool fixedTimestep = true;      // kept and read back; `elapsed` is always real time
     static constexpr bool renderTile = true, renderBlit = false;
 
-    static Ref<FlxGame> game;
-    static Ref<FlxState> state;
-    static Ref<FlxCamera> camera; // the default one
-    static Ref<openfl::display::Stage> stage;
+    NEVER_NULL static Ref<FlxGame> game;
+    NEVER_NULL static Ref<FlxState> state;
+    NEVER_NULL static Ref<FlxCamera> camera; // the default one
+    NEVER_NULL static Ref<openfl::display::Stage> stage;
     // The game's own slot. Scripts have another object for the same record, which they may bind to a slot of their
     // own: the player's scores don't move with it.
     HIDDEN static Ref<util::FlxSave> save;
-    static Ref<math::FlxRandom> random;
-    static Ref<math::FlxRect> worldBounds;
-    static Ref<system::frontEnds::CameraFrontEnd> cameras;
-    static Ref<system::frontEnds::BitmapFrontEnd> bitmap;
-    static Ref<system::frontEnds::SoundFrontEnd> sound;
-    static Ref<system::frontEnds::InputFrontEnd> inputs;
-    static Ref<system::frontEnds::SignalFrontEnd> signals;
-    static Ref<input::keyboard::FlxKeyboard> keys;
-    static Ref<input::mouse::FlxMouse> mouse;
-    static Ref<input::gamepad::FlxGamepadManager> gamepads;
+    NEVER_NULL static Ref<math::FlxRandom> random;
+    NEVER_NULL static Ref<math::FlxRect> worldBounds;
+    NEVER_NULL static Ref<system::frontEnds::CameraFrontEnd> cameras;
+    NEVER_NULL static Ref<system::frontEnds::BitmapFrontEnd> bitmap;
+    NEVER_NULL static Ref<system::frontEnds::SoundFrontEnd> sound;
+    NEVER_NULL static Ref<system::frontEnds::InputFrontEnd> inputs;
+    NEVER_NULL static Ref<system::frontEnds::SignalFrontEnd> signals;
+    NEVER_NULL static Ref<input::keyboard::FlxKeyboard> keys;
+    NEVER_NULL static Ref<input::mouse::FlxMouse> mouse;
+    NEVER_NULL static Ref<input::gamepad::FlxGamepadManager> gamepads;
     HIDDEN static Ref<input::InputFocus> focus; // which widget has the pointer, and which the keys
 
     // Properties, for scripts `FlxG.drawFramerate` and so on.

@@ -154,7 +154,20 @@ void FlxGame::updateScreen(FlxState& state) {
     if (state.subState) updateScreen(*state.subState);
 }
 
+// A script may ask for another screen in every frame, or for the same one, and the player would never get a turn.
+static void refuseEndlessSwitching() {
+    constexpr int HASTY = 5, MOST = 20; // frames, switches
+    static int last = 0, hasty = 0;
+    hasty = FlxGame::frameNumber - last < HASTY ? hasty + 1 : 0;
+    last = FlxGame::frameNumber;
+    if (hasty > MOST) hasty = 0, raise(ScriptCall::TOO_LONG);
+}
+
 void FlxGame::switchScreen() {
+    if (Ref<FlxState> wanted = std::exchange(requestedState, nullptr)) {
+        refuseEndlessSwitching();
+        requestedState = wanted;
+    }
     tweens::FlxTween::globalManager->clear();
     util::FlxTimer::globalManager->clear();
     FlxG::sound->destroy(resetRequested);

@@ -11,9 +11,9 @@ util::FlxColor FlxState::set_bgColor(util::FlxColor value) { return FlxG::camera
 
 // Whoever follows the sub-screens from here on comes to an end.
 Ref<FlxSubState> FlxState::set_subState(Ref<FlxSubState> value) {
-    for (const FlxState* inner = value.get(); inner; inner = inner->subState_.get())
+    for (const FlxState* inner = value.get(); inner; inner = inner->openSub.get())
         if (inner == this) raise("A sub-screen can't lie in itself");
-    return subState_ = value;
+    return openSub = value;
 }
 
 void FlxState::openSubState(Ref<FlxSubState> sub) {

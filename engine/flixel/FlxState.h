@@ -16,7 +16,7 @@ class FlxState : public group::FlxTypedGroup {
     bool persistentUpdate = false; // goes on updating under an open sub-screen
     bool persistentDraw = true;    // goes on drawing under it
     PROPERTY(Ref<FlxSubState>, subState);
-    Ref<FlxSubState> get_subState() const { return subState_; }
+    Ref<FlxSubState> get_subState() const { return openSub; }
     Ref<FlxSubState> set_subState(Ref<FlxSubState> value); // raises an error where it would lie in itself
     PROPERTY(util::FlxColor, bgColor);
     virtual util::FlxColor get_bgColor() const;
@@ -34,7 +34,7 @@ class FlxState : public group::FlxTypedGroup {
     void destroy() override;
 
   protected:
-    Ref<FlxSubState> subState_;
+    Ref<FlxSubState> openSub;
     friend class FlxGame;
     void carryOutSubStateRequest();
     void endSubState();

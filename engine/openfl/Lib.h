@@ -10,7 +10,7 @@ namespace openfl {
 
 class Lib {
   public:
-    static Ref<display::Sprite> current; // the root of all that is shown
+    NEVER_NULL static Ref<display::Sprite> current; // the root of all that is shown
     static Ref<lime::app::Application> application;
     static int getTimer(); // whole milliseconds since start
     // Opens a web page in the browser; anything but http and https is refused with a log line.

@@ -20,6 +20,8 @@
 #define SCRIPT_NAME(text) [[clang::annotate("name:" text)]]
 // A static that scripts know as a field of every object: for what only one object at a time has and others share.
 #define SHARED_FIELD [[clang::annotate("shared field")]]
+// A field that the game can't do without: from scripts it takes other objects, but never becomes null.
+#define NEVER_NULL [[clang::annotate("never null")]]
 // One more full name of a class: ALSO_NAMED("lime.utils.Assets").
 #define ALSO_NAMED(text) [[clang::annotate("alias:" text)]]
 

@@ -74,9 +74,12 @@ Value Member::method(Counted* self) const {
 
 void Member::refuse() const { invalidField(name); }
 
-Value Member::keepCollection(Counted* self, const Value& value) const {
-    const Value held = type->read(place(self));
-    if (held.isNull()) return value;
+Value Member::writeUnlessNull(Counted* self, const Value& value) const {
+    void* const place = this->place(self);
+    const Value held = type->read(place);
+    type->write(place, value);
+    if (held.isNull() || !type->read(place).isNull()) return value;
+    type->write(place, held);
     static std::set<const Member*> told;
     if (told.insert(this).second)
         platform::log((name.text() + " can't be " + value + " and stays as it is").view());

@@ -36,6 +36,7 @@ struct Member {
     Value (*set)(Counted* self, const Value& value) = nullptr; // properties; null: can't be written
     Value (*call)(Counted* self, const Value* arguments, int count) = nullptr; // methods
     Name name = {};                                                            // interned when registered
+    bool isNeverNull = false;                                                  // see NEVER_NULL
 
     void* place(Counted* self) const { return address ? address : reinterpret_cast<char*>(self) + distance; }
     // As an assignment or an expression in a script does it. `self` is ignored for statics.
@@ -48,8 +49,8 @@ struct Member {
         if (set) return set(self, value);
         if (kind != Kind::Field) [[unlikely]]
             refuse();
-        if (type->isCollection && value.kind() < Value::Kind::Array) [[unlikely]]
-            return keepCollection(self, value);
+        if (type->isCollection || isNeverNull) [[unlikely]]
+            return writeUnlessNull(self, value);
         type->write(place(self), value);
         return value;
     }
@@ -57,7 +58,7 @@ struct Member {
   private:
     Value method(Counted* self) const; // bound to its object
     [[noreturn]] void refuse() const;
-    Value keepCollection(Counted* self, const Value& value) const;
+    Value writeUnlessNull(Counted* self, const Value& value) const;
 };
 
 class Class {

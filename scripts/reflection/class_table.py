@@ -76,7 +76,12 @@ class ClassTable:
             self.types.check(field.type)
         is_constant = field.type.is_const_qualified() or self.types.is_part(field.type)
         self.row(name, "Constant" if is_constant else "Field", hasPlace="true",
-                 distance=f"offsetof({self.cpp_name}, {field.spelling})", type=self.ops(field.type))
+                 distance=f"offsetof({self.cpp_name}, {field.spelling})", type=self.ops(field.type),
+                 **self.steadiness(field))
+
+    @staticmethod
+    def steadiness(variable):
+        return {"isNeverNull": "true"} if "never null" in annotations(variable) else {}
 
     def add_static(self, variable, name):
         type = self.referred(variable.type)
@@ -84,7 +89,8 @@ class ClassTable:
         (self.types.check_readable if is_constant else self.types.check)(type)
         is_static = "false" if "shared field" in annotations(variable) else "true"
         self.row(name, "Constant" if is_constant else "Field", isStatic=is_static, hasPlace="true",
-                 address=f"(void*)&{self.cpp_name}::{variable.spelling}", type=self.ops(type))
+                 address=f"(void*)&{self.cpp_name}::{variable.spelling}", type=self.ops(type),
+                 **self.steadiness(variable))
 
     @staticmethod
     def referred(type):

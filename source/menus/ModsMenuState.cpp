@@ -9,6 +9,7 @@
 #include "settings/CoolUtil.h"
 #include "settings/ModList.h"
 #include "settings/Paths.h"
+#include "settings/ScriptSwitch.h"
 #include "shell/DiscordClient.h"
 #include "song/WeekData.h"
 #include "widgets/game_text.h"
@@ -266,6 +267,7 @@ void ModsMenuState::takeInput() {
 
 void ModsMenuState::leave() {
     isLeaving = true;
+    ScriptSwitch::isOff = false;
     if (colorTween) colorTween->cancel();
     playMenuSound("cancelMenu");
     FlxG::mouse->visible = false;

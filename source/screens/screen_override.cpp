@@ -2,6 +2,7 @@
 
 #include "screens/MusicBeatState.h"
 #include "settings/Paths.h"
+#include "settings/ScriptSwitch.h"
 
 static constexpr char FOLDER[] = "states/override";
 
@@ -17,6 +18,7 @@ Array<const Class*> StaticThingVSCWarningGetterArounder::deniedStates = [] {
 }();
 
 static bool hasScript(const String& screen) {
+    if (ScriptSwitch::isOff) return false;
     bool found = false;
     for (const String& type : scriptFileTypes)
         found |=

@@ -5,6 +5,7 @@
 #include "runtime/script_rights.h"
 #include "runtime/std/File.h"
 #include "scripting/haxe_presets.h"
+#include "settings/ScriptSwitch.h"
 #include "shell/WinAPI.h"
 #include "song/PlaySession.h"
 
@@ -56,6 +57,7 @@ TembraHX::TembraHX(String path, Function primer, int type) : scriptName(path), s
 }
 
 void TembraHX::open(const Function& primer) {
+    if (ScriptSwitch::isOff) return;
     String code = scriptType == 1 ? scriptName : readFile(scriptName);
     if (code.isNull()) return;
     Array<String> suspicious = suspiciousLines(code);

@@ -6,6 +6,7 @@
 #include "runtime/std/StringTools.h"
 #include "scripting/HScript.h"
 #include "scripting/ObjectPath.h"
+#include "settings/ScriptSwitch.h"
 #include "song/PlaySession.h"
 
 TembraLua::TembraLua(String script) : lua(make<::lua::State>(*this)) {
@@ -13,6 +14,7 @@ TembraLua::TembraLua(String script) : lua(make<::lua::State>(*this)) {
 }
 
 void TembraLua::open(const String& script) {
+    if (ScriptSwitch::isOff) return stop();
     if (::lua::State::Outcome outcome = lua->load(script); outcome.status) {
         String error = getErrorMessage(outcome.status, outcome.value.toText());
         platform::log(("Error on lua script! " + error).view());

@@ -6,10 +6,10 @@ class PlayerSettings : public Object {
   public:
     PlayerSettings(int id, Value scheme);
     int id; // 0 for player one
-    Ref<Controls> controls;
+    NEVER_NULL Ref<Controls> controls;
     void setKeyboardScheme(Value scheme) { controls->setKeyboardScheme(scheme); }
 
-    inline static Ref<PlayerSettings> player1; // the whole game listens to this one
+    NEVER_NULL inline static Ref<PlayerSettings> player1; // the whole game listens to this one
     inline static Ref<PlayerSettings> player2; // only with a second gamepad
     inline static int numPlayers = 0, numAvatars = 0;
     inline static Ref<FlxSignal> onAvatarAdd = make<FlxSignal>(), onAvatarRemove = make<FlxSignal>();

@@ -2,13 +2,16 @@
 #include "Main.h"
 #include "flixel/system/ui/FlxSoundTray.h"
 #include "game/game_test.h"
+#include "menus/ModsMenuState.h"
 #include "menus/TitleState.h"
 #include "platform/files/files.h"
 #include "platform/graphics/texture.h"
 #include "screens/MusicBeatState.h"
 #include "screens/create_screen.h"
+#include "scripting/TembraHX.h"
 #include "settings/ClientPrefs.h"
 #include "settings/PlayerSettings.h"
+#include "settings/ScriptSwitch.h"
 
 namespace fs = std::filesystem;
 
@@ -120,10 +123,40 @@ TEST_F(StartTest, MenusLeaveNothingBehind) {
     EXPECT_EQ(round(), before);
 }
 
+// A mod that hangs the title must not lock the player out.
+TEST_F(StartTest, AfterAFailedOneScriptsAreLeftOut) {
+    const std::string note = host().saveFolder() + "/" + ClientPrefs::SAVE_FOLDER + "/starting";
+    EXPECT_TRUE(fs::exists(note));
+    player->send(platform::EventKind::close); // at the title, which is no failure
+    EXPECT_FALSE(fs::exists(note));
+
+    const auto startAfter = [&](const std::string& process) {
+        write(note, process);
+        host().messages.clear();
+        startAgain();
+        return ScriptSwitch::isOff;
+    };
+    EXPECT_FALSE(startAfter("1")); // another copy that is starting now
+    EXPECT_TRUE(startAfter("999999999"));
+    EXPECT_EQ(host().messages.size(), 1u);
+    EXPECT_FALSE(make<kavo::TembraHX>("1 + 1", nullptr, 1)->loaded);
+    ASSERT_TRUE(fs::exists(note));
+    FlxG::switchState(make<ModsMenuState>());
+    player->wait(2);
+    EXPECT_FALSE(fs::exists(note)); // a living menu
+    player->press("ESCAPE");
+    EXPECT_FALSE(ScriptSwitch::isOff);
+}
+
 using StartDeathTest = StartTest;
 
+// In every screen, so that there is no way back.
+void failAlways(const char* error) {
+    FlxG::signals->postUpdate->add(Function([=] { raise(error); }));
+}
+
 TEST_F(StartDeathTest, AnErrorLeavesAReport) {
-    make<FlxTimer>()->start(0.1, [] { raise("The drummer fell asleep"); });
+    failAlways("The drummer fell asleep");
     EXPECT_EXIT(player->wait(1), testing::ExitedWithCode(1), "");
     std::string report = reportOfThisCrash();
     EXPECT_TRUE(report.starts_with("KavoEngine_2024-01-01_12'")) << report;
@@ -134,7 +167,7 @@ TEST_F(StartDeathTest, AnErrorLeavesAReport) {
 TEST_F(StartDeathTest, TellsThePlayerEvenWithoutAReport) {
     write("crash", "a file where the folder should be");
     write("CrashDialog.exe", "no program");
-    make<FlxTimer>()->start(0.1, [] { raise("Again"); });
+    failAlways("Again");
     platform::setLogListener(nullptr);
     auto crash = [this] {
         dup2(STDERR_FILENO, STDOUT_FILENO); // what the check below reads

@@ -32,7 +32,7 @@ class FlxTween : public util::IFlxDestroyable, public util::Living<FlxTween> {
     static Ref<FlxTween> angle(Ref<FlxSprite> sprite, double from, double to, double duration = 1,
                                Record options = nullptr);
     static void cancelTweensOf(Value object, Array<String> fields = nullptr);
-    static Ref<FlxTweenManager> globalManager;
+    NEVER_NULL static Ref<FlxTweenManager> globalManager;
 
     static constexpr int PERSIST = FlxTweenType::PERSIST, LOOPING = FlxTweenType::LOOPING,
                          PINGPONG = FlxTweenType::PINGPONG, ONESHOT = FlxTweenType::ONESHOT,

@@ -11,7 +11,7 @@ class FlxTimerManager;
 class FlxTimer : public IFlxDestroyable, public Living<FlxTimer> {
   public:
     explicit FlxTimer(Ref<FlxTimerManager> manager = nullptr); // null: the global one
-    static Ref<FlxTimerManager> globalManager;
+    NEVER_NULL static Ref<FlxTimerManager> globalManager;
 
     double time = 0;
     int loops = 0;       // 0: endless

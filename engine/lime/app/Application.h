@@ -31,9 +31,9 @@ class Application : public Object {
   public:
     Application();
 
-    inline static Ref<Application> current;
+    NEVER_NULL inline static Ref<Application> current;
     Map<String, String> meta; // build, company, file, name, packageName, version
-    Ref<ui::Window> window;
+    NEVER_NULL Ref<ui::Window> window;
     HIDDEN Program* program = nullptr;
 
     // Opens the window on platform::host(), and the sound. Again after close(), it goes on with what is open.

@@ -59,7 +59,8 @@ class Writer {
     }
     void finish() {
         std::unique_lock lock(mutex);
-        changed.wait(lock, [this] { return waiting.empty() && !isWriting; });
+        constexpr std::chrono::seconds PATIENCE(20); // with a disk that doesn't answer
+        changed.wait_for(lock, PATIENCE, [this] { return waiting.empty() && !isWriting; });
     }
 
     std::mutex mutex;

@@ -85,7 +85,7 @@ static Ref<FlxFrame> readSubTexture(const Ref<FlxGraphic>& graphic, const pugi::
 }
 
 Ref<FlxAtlasFrames> FlxAtlasFrames::fromSparrow(Value source, String description) {
-    bool isText = description.indexOf("<") >= 0;
+    bool isText = description.contains("<");
     return readOnce(
         source, description, isText, [](std::string_view text, FlxAtlasFrames& frames) -> std::string {
             pugi::xml_document document;
@@ -124,7 +124,7 @@ static Ref<FlxFrame> readLine(const Ref<FlxGraphic>& graphic, std::string_view l
 }
 
 Ref<FlxAtlasFrames> FlxAtlasFrames::fromSpriteSheetPacker(Value source, String description) {
-    bool isText = description.indexOf("=") >= 0 || description.indexOf("\n") >= 0;
+    bool isText = description.contains("=") || description.contains("\n");
     return readOnce(source, description, isText,
                     [](std::string_view text, FlxAtlasFrames& frames) -> std::string {
                         while (!text.empty()) {

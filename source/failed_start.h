@@ -1,0 +1,11 @@
+#pragma once
+
+// Remembers from one start to the next whether the player got as far as a living menu. If not, this start leaves
+// the scripts out and says so: a mod that hangs the title would lock the player out for ever.
+namespace failed_start {
+
+void begin();     // with the window open, before any screen
+void noteFrame(); // every frame, until a menu has lived for a while
+void end();       // the player has closed the window, which is no failure
+
+} // namespace failed_start
