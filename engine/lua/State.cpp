@@ -34,6 +34,7 @@ void* State::allocate(void* state, void* block, size_t before, size_t after) {
     // Functions of the game always get their memory: they can't be ended by an error in the middle.
     if (after > before && owner.inScript && owner.used + (after - before) > MOST_MEMORY) return nullptr;
     owner.used += after - before;
+    after > before ? Room::take(after - before) : Room::give(before - after);
     if (after) return std::realloc(block, after);
     std::free(block);
     return nullptr;

@@ -3,8 +3,20 @@
 #include "runtime/error.h"
 #include "runtime/script_call.h"
 
+#include <algorithm>
+#include <unistd.h>
+
 void Room::endScript() {
     if (ScriptCall::isRunning()) ScriptCall::end(ScriptCall::TOO_MUCH);
+}
+
+void Room::Media::take(size_t bytes) {
+    static const size_t most =
+        std::max<size_t>(2ul << 30, size_t(sysconf(_SC_PHYS_PAGES)) * size_t(sysconf(_SC_PAGESIZE)) / 2);
+    leave();
+    if (!ScriptCall::isRunning()) return;
+    own = bytes;
+    if ((total += own) > most) endScript();
 }
 
 void Room::needMuch(size_t bytes) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <utility>
 
 // How much memory all values and objects take together: scripts may not fill the machine with them. Whoever
 // allocates and frees them counts here.
@@ -24,6 +25,21 @@ class Room {
         if (bytes > LARGE) [[unlikely]]
             needLongText(bytes);
     }
+
+    // The part of a picture or a sound that a script has asked for. They have room of their own, half of the
+    // machine's: a mod may bring many, and the game loads as many as it needs.
+    class Media {
+      public:
+        Media() = default;
+        Media(const Media&) = delete;
+        ~Media() { leave(); }
+        void take(size_t bytes); // instead of what it had
+        void leave() { total -= std::exchange(own, 0); }
+
+      private:
+        inline static size_t total = 0;
+        size_t own = 0;
+    };
 
   private:
     static constexpr size_t LARGE = 1 << 20;

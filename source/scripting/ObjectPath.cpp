@@ -97,6 +97,8 @@ ObjectPath::ObjectPath(const String& text) : text(text) {
 }
 
 Ref<ObjectPath> ObjectPath::of(const String& text) {
+    constexpr size_t LONGEST = 10'000;
+    if (text.view().size() > LONGEST) raise("A path can't be that long");
     static Ref<ObjectPath> known[1024]; // a new path takes the place of an old one
     Ref<ObjectPath>& place = known[text.hash() % std::size(known)];
     if (!place || !(place->text == text)) place = make<ObjectPath>(text);

@@ -105,6 +105,57 @@ TEST(Attacks, TakeNeitherTimeNorMemoryForEver) {
             function createPost() { onEvent('', '', ''); })"},
         {"one picture in a thousand seconds", "scripts/it.hx", R"(
             function create() { lime.app.Application.current.window.frameRate = 0.001; FlxG.drawFramerate = -5; })"},
+        {"deep gsub", "scripts/it.lua",
+         "function f(s) return (s:gsub('.', f)) end function onCreate() pcall(f, 'x') local function g() "
+         "return pcall(g) end g() end"},
+        {"coroutines", "scripts/it.lua",
+         "function f(n) return coroutine.wrap(function() return f(n + 1) end)() end function onCreate() "
+         "pcall(f, 0) local t = {} while true do t[#t+1] = coroutine.create(f) end end"},
+        {"index loops", "scripts/it.lua",
+         "function onCreate() setmetatable(_G, {__index = function(t, k) return t[k .. 'x'] end}) local x = "
+         "nothing end function onUpdate() return nothing2 end"},
+        {"huge index", "scripts/it.lua",
+         "function onCreate() pcall(setProperty, 'unspawnNotes[2000000000]', 1) pcall(setProperty, "
+         "'members[-5]', 1) pcall(getProperty, 'members[99999999999999999999]') pcall(getProperty, "
+         "('a.'):rep(1e6)) pcall(getProperty, 'a' .. ('[0]'):rep(1e6)) end"},
+        {"scripts that multiply", "scripts/it.lua",
+         "function onUpdate() addLuaScript('scripts/it', true) addLuaScript('scripts/it', true) end",
+         "wait 1", "wait 1"},
+        {"scripts that nest", "scripts/it.lua", "function onCreate() addLuaScript('scripts/it', true) end"},
+        {"sounds", "scripts/it.hx",
+         "var l = []; function create() while (true) "
+         "l.push(openfl.media.Sound.fromFile('assets/songs/lamplighter/Inst.ogg'));",
+         "wait 2"},
+        {"pictures of files", "scripts/it.hx",
+         "var l = []; function create() while (true) "
+         "l.push(openfl.display.BitmapData.fromFile('assets/images/alphabet.png'));",
+         "wait 1"},
+        {"timers", "scripts/it.hx",
+         "function create() for (i in 0...1000000000) new FlxTimer().start(0.001, function(t) {}, 0);",
+         "wait 1"},
+        {"tweens", "scripts/it.hx",
+         "function create() for (i in 0...1000000000) FlxTween.num(0, 1, 1, {type: 4});", "wait 1"},
+        {"texts", "scripts/it.hx",
+         "function create() { var t = new flixel.text.FlxText(0, 0, 0, StringTools.lpad('', 'a\n', 3000000), "
+         "16); add(t); t.size = 100000; t.fieldWidth = 1e9; t.text = StringTools.lpad('', 'x', 5000000); }",
+         "wait 0.5"},
+        {"text sizes", "scripts/it.hx",
+         "function create() for (n in [0, -5, 1, 5000, 2000000000]) { var t = new flixel.text.FlxText(0, 0, "
+         "n, 'Hello you', n); t.borderSize = n; t.borderQuality = n; add(t); }",
+         "wait 0.5"},
+        {"graphic sizes", "scripts/it.hx",
+         "function create() for (n in [0, -5, 20000, 2000000000]) { var s = new FlxSprite().makeGraphic(n, "
+         "n); s.setGraphicSize(n, n); s.updateHitbox(); s.scale.set(1/0, 0/0); add(s); "
+         "s.loadGraphic(Paths.image('alphabet'), true, n, n); }",
+         "wait 0.5"},
+        {"trail", "scripts/it.hx",
+         "function create() { var t = new flixel.addons.effects.FlxTrail(game.boyfriend, null, 1000000000, "
+         "0, 0.4, 0.05); add(t); }",
+         "wait 0.3"},
+        {"chart with too much", "data/attack/events.json",
+         R"({"song": {"events": [[1e300, [["Hey!", "", ""]]], [-1e300, [["Change Character", "dad"]]], [0, [["Change Scroll Speed", "1e300", "0"], ["Play Animation", "x"], ["Camera Follow Pos", "1e300", "nan"], ["Screen Shake", "1e300,1e300", "x,y"], ["Set Property", "members", "5"], ["Add Camera Zoom", "1e300", "-1e300"]]]]}})"},
+        {"exit", "scripts/it.lua", "function onDestroy() while true do end end"},
+        {"error text", "scripts/it.hx", "function update(e) { var a = []; a.push(a); a.push(a); throw a; }"},
         {"a window of any size", "scripts/it.hx", R"(
             function create() { lime.app.Application.current.window.resize(2000000000, -5); })"},
     });

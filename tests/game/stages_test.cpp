@@ -63,6 +63,7 @@ INSTANTIATE_TEST_SUITE_P(, EveryStage,
 TEST_F(StagesTest, TheCarIsAsFastAtEveryFrameRate) {
     openStage("limo");
     playUntil(100);
+    FlxG::random->set_initialSeed(1); // cars come by chance too
     for (double rate : {15, 60, 240}) {
         player->fps(rate);
         for (int i = 0; i < 3 * rate && !play()->fastCarCanDrive; ++i) frame(); // one may be on its way

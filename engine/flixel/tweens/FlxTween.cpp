@@ -188,6 +188,8 @@ void FlxTween::cancelTweensOf(Value object, Array<String> fields) {
 // ---- FlxTweenManager ----
 
 Ref<FlxTween> FlxTweenManager::add(Ref<FlxTween> tween) {
+    constexpr int MOST = 20'000;
+    if (_tweens.length >= MOST) raise("There are too many tweens");
     _tweens.push(tween);
     return tween;
 }
@@ -202,6 +204,7 @@ void FlxTweenManager::update(double elapsed) {
 }
 
 void FlxTweenManager::clear() {
+    _tweens.clear(); // first, or each would be looked for in it
     for (Ref<FlxTween> tween : FlxTween::all()) tween->destroy();
     _tweens.clear();
 }

@@ -49,6 +49,8 @@ void FlxTimer::countLoops() {
 }
 
 void FlxTimerManager::add(Ref<FlxTimer> timer) {
+    constexpr int MOST = 20'000;
+    if (_timers.length >= MOST) raise("There are too many timers");
     if (!_timers.contains(timer)) _timers.push(timer);
 }
 
@@ -78,6 +80,7 @@ void FlxTimerManager::update(double elapsed) {
 }
 
 void FlxTimerManager::clear() {
+    _timers.clear(); // first, or each would be looked for in it
     for (Ref<FlxTimer> timer : FlxTimer::all())
         if (timer->manager == this) timer->destroy();
     _timers.clear();

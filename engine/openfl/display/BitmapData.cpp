@@ -20,13 +20,16 @@ BitmapData::BitmapData(int width, int height, bool transparent, int fillColor)
 BitmapData::BitmapData(platform::Image image)
     : width_(image.width()), height_(image.height()), pixels(std::move(image)) {
     unsent = {0, 0, width_, height_};
+    takeRoom();
 }
 
 BitmapData::BitmapData(platform::TextureRef texture)
     : width_(texture->width()), height_(texture->height()), texture_(std::move(texture)) {}
 
 BitmapData::BitmapData(platform::PendingImage image)
-    : width_(image.width), height_(image.height), decoding(std::move(image.pixels)) {}
+    : width_(image.width), height_(image.height), decoding(std::move(image.pixels)) {
+    takeRoom();
+}
 
 Ref<BitmapData> BitmapData::fromFile(String path) {
     std::optional<platform::PendingImage> image = platform::PendingImage::load(path.std());
@@ -55,8 +58,8 @@ platform::Image& BitmapData::image() {
         original = nullptr;
         changed();
     }
+    if (!std::exchange(painted, true)) takeRoom();
     read();
-    painted = true;
     return pixels;
 }
 
@@ -105,6 +108,7 @@ Ref<BitmapData> BitmapData::clone() {
 
 void BitmapData::dispose() {
     width_ = height_ = 0;
+    room.leave();
     pixels = {};
     texture_ = nullptr;
     original = nullptr;

@@ -59,7 +59,10 @@ class BitmapData : public Object {
         return !original && !texture_ && pixels.empty() && !decoding.valid() && width_ > 0;
     }
 
+    void takeRoom() { room.take(size_t(width_) * size_t(height_) * 4); }
+
     int width_ = 0, height_ = 0;
+    Room::Media room;
     int plainColour = 0;
     platform::Image pixels;                // empty while the picture is plain, or only on the card
     std::future<platform::Image> decoding; // of the pixels, until somebody needs them

@@ -9,7 +9,7 @@ namespace openfl::media {
 class Sound : public Object {
   public:
     HIDDEN explicit Sound(platform::PendingSound pending) : pending(std::move(pending)) {}
-    static Ref<Sound> fromFile(String path) { return make<Sound>(platform::loadSound(path.std())); }
+    static Ref<Sound> fromFile(String path);
 
     READ_PROPERTY(double, length); // milliseconds
     READ_PROPERTY(int, sampleRate);
@@ -26,6 +26,7 @@ class Sound : public Object {
 
   private:
     platform::PendingSound pending;
+    Room::Media room;
 };
 
 } // namespace openfl::media

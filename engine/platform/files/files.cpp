@@ -46,6 +46,12 @@ bool isDirectory(std::string_view path) {
     return !found.empty() && stat(found.c_str(), &status) == 0 && S_ISDIR(status.st_mode);
 }
 
+size_t size(std::string_view file) {
+    struct stat status;
+    std::string found = find(file);
+    return !found.empty() && stat(found.c_str(), &status) == 0 ? size_t(status.st_size) : 0;
+}
+
 std::string fullPath(std::string_view path) {
     std::error_code error;
     std::filesystem::path full = std::filesystem::canonical(existing(path), error);

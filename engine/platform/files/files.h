@@ -39,6 +39,8 @@ int openToRead(std::string_view path);
 // Names only, sorted ignoring case. Throws when the path is no folder.
 std::vector<std::string> list(std::string_view folder);
 
+size_t size(std::string_view file); // 0 when there is none
+
 // The whole file, bytes unchanged.
 std::string read(std::string_view path);
 
