@@ -13,6 +13,13 @@
 
 namespace lua {
 
+// Errors of scripts leave functions in a way that the address sanitizer, if it is built in, doesn't notice: it
+// would take what they had on the program's stack for theirs.
+extern "C" [[gnu::weak]] void __asan_handle_no_return();
+static void forgetLeftFrames() {
+    if (__asan_handle_no_return) __asan_handle_no_return();
+}
+
 constexpr size_t MOST_MEMORY = 256 << 20; // bytes of one script
 
 // Functions of the libraries that call back, as string.gsub does, let an endless recursion of a script eat
@@ -82,6 +89,7 @@ State::Outcome State::run(int argumentCount, int resultCount) {
         Interruptible call(stack);
         inScript = true;
         status = lua_pcall(stack, argumentCount, resultCount, 0);
+        forgetLeftFrames();
         inScript = false;
     }
     Outcome outcome{.status = status, .type = LUA_TFUNCTION};
@@ -142,6 +150,7 @@ void State::set(const String& variable, const Value& value) {
 // Runs code of the game that a script has called. False with the text of an error on the stack: it must be
 // raised where no C++ object is alive any more.
 template <class Action> bool State::enterGame(lua_State* stack, Action action) {
+    forgetLeftFrames();
     State& state = of(stack);
     struct Inside {
         State& state;

@@ -126,7 +126,8 @@ String String::fromCharCode(int character) {
 
 // Unlike that of std::string_view it takes no longer for a piece that nearly fits everywhere.
 size_t String::search(std::string_view text, std::string_view piece, size_t from) {
-    if (from > text.size()) return std::string_view::npos;
+    if (from > text.size() || text.size() - from < piece.size()) return std::string_view::npos;
+    if (piece.empty()) return from;
     const void* found = memmem(text.data() + from, text.size() - from, piece.data(), piece.size());
     return found ? size_t(static_cast<const char*>(found) - text.data()) : std::string_view::npos;
 }

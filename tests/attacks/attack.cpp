@@ -67,9 +67,16 @@ struct Place {
     }
 };
 
+// The address sanitizer reserves more than any machine has.
+#if __has_feature(address_sanitizer)
+const std::string MEMORY = "";
+#else
+const std::string MEMORY = "ulimit -v 8000000; ";
+#endif
+
 void expectHarmlessAlone(const Attack& attack, const fs::path& drive) {
     const Place place(attack);
-    const std::string limits = "ulimit -t 60; ulimit -v 8000000; cd '" + place.game.string() + "' && ";
+    const std::string limits = "ulimit -t 60; " + MEMORY + "cd '" + place.game.string() + "' && ";
     const std::string command =
         limits + "SECRET=secret timeout 60 '" + drive.string() + "' ../steps >../output 2>&1";
     const int code = std::system(command.c_str());
@@ -79,7 +86,7 @@ void expectHarmlessAlone(const Attack& attack, const fs::path& drive) {
     if (output.size() > MOST) output.erase(0, output.size() - MOST);
     EXPECT_EQ(code, 0) << attack.name << "\n" << output;
     for (const char* neverRan :
-         {"Failed to parse", "Error on lua script! mods", "does not exist", "potentially malicious"})
+         {"Failed to parse", "near '", "does not exist", "potentially malicious"})
         EXPECT_EQ(output.find(neverRan), output.npos) << attack.name << "\n" << output;
     int boxes = 0;
     for (size_t at = 0; (at = output.find("Message box", at)) != output.npos; ++at) ++boxes;

@@ -2,6 +2,7 @@
 
 #include "flixel/FlxSprite.h"
 #include "platform/log.h"
+#include "runtime/script_rights.h"
 
 #include <algorithm>
 #include <cmath>
@@ -188,8 +189,8 @@ void FlxTween::cancelTweensOf(Value object, Array<String> fields) {
 // ---- FlxTweenManager ----
 
 Ref<FlxTween> FlxTweenManager::add(Ref<FlxTween> tween) {
-    constexpr int MOST = 20'000;
-    if (_tweens.length >= MOST) raise("There are too many tweens");
+    constexpr int MOST = 20'000; // of scripts: the game finds room for its own
+    if (_tweens.length >= MOST && ScriptRights::areLimited()) raise("There are too many tweens");
     _tweens.push(tween);
     return tween;
 }

@@ -1,5 +1,7 @@
 #include "flixel/util/FlxTimer.h"
 
+#include "runtime/script_rights.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -49,8 +51,8 @@ void FlxTimer::countLoops() {
 }
 
 void FlxTimerManager::add(Ref<FlxTimer> timer) {
-    constexpr int MOST = 20'000;
-    if (_timers.length >= MOST) raise("There are too many timers");
+    constexpr int MOST = 20'000; // of scripts: the game finds room for its own
+    if (_timers.length >= MOST && ScriptRights::areLimited()) raise("There are too many timers");
     if (!_timers.contains(timer)) _timers.push(timer);
 }
 
