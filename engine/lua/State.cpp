@@ -15,9 +15,10 @@ namespace lua {
 
 // Errors of scripts leave functions in a way that the address sanitizer, if it is built in, doesn't notice: it
 // would take what they had on the program's stack for theirs.
-extern "C" [[gnu::weak]] void __asan_handle_no_return();
-static void forgetLeftFrames() {
-    if (__asan_handle_no_return) __asan_handle_no_return();
+extern "C" [[gnu::weak]] void __asan_unpoison_memory_region(const volatile void* start, size_t size);
+static void forgetLeftFrames(size_t below) {
+    const char* here = static_cast<const char*>(__builtin_frame_address(0));
+    if (__asan_unpoison_memory_region) __asan_unpoison_memory_region(here - below, below);
 }
 
 constexpr size_t MOST_MEMORY = 256 << 20; // bytes of one script
@@ -35,6 +36,8 @@ static void allowDeepRecursion() {
 static void pushText(lua_State* stack, const String& text) {
     lua_pushlstring(stack, text.view().data(), text.view().size());
 }
+
+static int statesOpen = 0;
 
 void* State::allocate(void* state, void* block, size_t before, size_t after) {
     State& owner = *static_cast<State*>(state);
@@ -59,10 +62,19 @@ State::State(Object& host) : host(host), stack(lua_newstate(allocate, this)) {
     static const bool once = (allowDeepRecursion(), true);
     (void)once;
     if (!stack) raise("No memory for a script");
+    constexpr int MOST = 500;
+    if (statesOpen == MOST) { // each holds a file open, and scripts can start more of them
+        lua_close(stack);
+        raise("There are too many scripts");
+    }
+    ++statesOpen;
     openLibraries(stack);
 }
 
-State::~State() { lua_close(stack); }
+State::~State() {
+    lua_close(stack);
+    --statesOpen;
+}
 
 // Held while a script runs.
 class Running {
@@ -89,7 +101,7 @@ State::Outcome State::run(int argumentCount, int resultCount) {
         Interruptible call(stack);
         inScript = true;
         status = lua_pcall(stack, argumentCount, resultCount, 0);
-        forgetLeftFrames();
+        forgetLeftFrames(64 << 20);
         inScript = false;
     }
     Outcome outcome{.status = status, .type = LUA_TFUNCTION};
@@ -150,7 +162,7 @@ void State::set(const String& variable, const Value& value) {
 // Runs code of the game that a script has called. False with the text of an error on the stack: it must be
 // raised where no C++ object is alive any more.
 template <class Action> bool State::enterGame(lua_State* stack, Action action) {
-    forgetLeftFrames();
+    forgetLeftFrames(256 << 10);
     State& state = of(stack);
     struct Inside {
         State& state;

@@ -85,8 +85,7 @@ void expectHarmlessAlone(const Attack& attack, const fs::path& drive) {
     constexpr size_t MOST = 100'000;
     if (output.size() > MOST) output.erase(0, output.size() - MOST);
     EXPECT_EQ(code, 0) << attack.name << "\n" << output;
-    for (const char* neverRan :
-         {"Failed to parse", "near '", "does not exist", "potentially malicious"})
+    for (const char* neverRan : {"Failed to parse", "near '", "does not exist", "potentially malicious"})
         EXPECT_EQ(output.find(neverRan), output.npos) << attack.name << "\n" << output;
     int boxes = 0;
     for (size_t at = 0; (at = output.find("Message box", at)) != output.npos; ++at) ++boxes;

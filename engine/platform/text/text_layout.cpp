@@ -104,15 +104,16 @@ TextLayout layOut(std::string_view text, const TextStyle& style, Alignment align
     if (room == 0)
         for (const auto& line : layout.lines) longest = std::max(longest, double(line.width));
     const double share = alignment == Alignment::Left ? 0 : alignment == Alignment::Center ? 0.5 : 1;
-    int top = margin;
+    constexpr double MOST_HEIGHT = 1e9;
+    double top = margin;
     for (auto& line : layout.lines) {
         // Whole pixels keep small letters crisp.
         line.x = float(margin + std::floor((longest - line.width) * share));
-        line.baseLine = top + typeface->ascent;
-        top += typeface->lineHeight;
+        line.baseLine = int(top) + typeface->ascent;
+        top = std::min(top + typeface->lineHeight, MOST_HEIGHT);
     }
     layout.width = int(std::ceil(longest)) + 2 * margin;
-    layout.height = top + margin;
+    layout.height = int(top) + margin;
     return layout;
 }
 
