@@ -54,14 +54,16 @@ static bool leave(const Ref<FlxState>& screen, const Error& error) {
     if (now - std::exchange(last, now) > ALIVE) tries = 0;
     if (++tries > MOST_TRIES) return false;
 
-    const String text = describe(screen, error);
+    const bool isFirst = tries == 1;
+    const char* more = isFirst ? "" : "\nScripts of mods are left out now, until you leave the mods menu.";
+    const String text = describe(screen, error) + more;
     platform::log(text.view());
     try {
         if (Ref<ScriptableState> scripted = cast<ScriptableState>(screen); scripted && scripted->script)
             scripted->script->destroy();
         ScriptableState::skipNextScript = !cast<PlayState>(screen);
-        if (tries > 1) ScriptSwitch::isOff = true;
-        FlxG::switchState(menuAfter(screen, tries == 1));
+        if (!isFirst) ScriptSwitch::isOff = true;
+        FlxG::switchState(menuAfter(screen, isFirst));
         if (cast<PlayState>(screen)) FlxG::sound->playMusic(Paths::music("freakyMenu"));
         lime::app::Application::current->window->alert(text, "Back to the menu");
         return true;

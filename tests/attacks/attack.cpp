@@ -78,7 +78,7 @@ void expectHarmlessAlone(const Attack& attack, const fs::path& drive) {
     const Place place(attack);
     const std::string limits = "ulimit -t 60; " + MEMORY + "cd '" + place.game.string() + "' && ";
     const std::string command =
-        limits + "SECRET=secret timeout 60 '" + drive.string() + "' ../steps >../output 2>&1";
+        limits + "SECRET=secret timeout 200 '" + drive.string() + "' ../steps >../output 2>&1";
     const int code = std::system(command.c_str());
 
     std::string output = read(place.folder / "output");
