@@ -3,6 +3,7 @@
 #include "Main.h"
 #include "lime/app/Application.h"
 #include "openfl/utils/Assets.h"
+#include "runtime/script_call.h"
 #include "runtime/std/Sys.h"
 
 using lime::app::Application;
@@ -84,6 +85,7 @@ void ApplicationMain::open(const Record& config) {
 }
 
 void ApplicationMain::create(Record config) {
+    if (ScriptCall::isRunning()) raise("The game runs already");
     open(config);
     Sys::exit(Application::current->exec());
 }

@@ -164,10 +164,11 @@ static void refuseEndlessSwitching() {
 }
 
 void FlxGame::switchScreen() {
-    if (Ref<FlxState> wanted = std::exchange(requestedState, nullptr)) {
-        refuseEndlessSwitching();
-        requestedState = wanted;
-    }
+    const Ref<FlxState> wanted = std::exchange(requestedState, nullptr);
+    const bool isReset = std::exchange(resetRequested, false);
+    refuseEndlessSwitching();
+    requestedState = wanted;
+    resetRequested = isReset;
     tweens::FlxTween::globalManager->clear();
     util::FlxTimer::globalManager->clear();
     FlxG::sound->destroy(resetRequested);
