@@ -114,6 +114,19 @@ TEST_F(StagesTest, TheTrainComesWithItsSoundAndGoes) {
     }
 }
 
+TEST_F(StagesTest, WhoComesOnInTheGlowGlowsToo) {
+    openStage("philly");
+    play()->eventPushed({{"event", "Philly Glow"}});
+    play()->eventPushed({{"event", "Change Character"}, {"value1", "dad"}, {"value2", "gf"}});
+    event("Philly Glow", "1");
+    const Ref<Character> first = play()->dad;
+    play()->triggerEventNote("Change Character", "dad", "gf");
+    EXPECT_EQ(play()->dad->color, first->color);
+    EXPECT_NE(play()->dad->color, FlxColor::WHITE);
+    event("Philly Glow", "0");
+    EXPECT_EQ(first->color, FlxColor::WHITE);
+}
+
 TEST_F(StagesTest, SpecksOfTheGlowFadeAway) {
     openStage("philly");
     play()->eventPushed({{"event", "Philly Glow"}});

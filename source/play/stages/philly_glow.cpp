@@ -42,9 +42,10 @@ static void show(PlayState& play, bool isOn) {
     play.phillyGlowGradient->visible = play.phillyGlowParticles->visible = isOn;
 }
 
+// The groups, since singers may change while it glows.
 static void tint(PlayState& play, FlxColor singers, FlxColor street) {
-    for (const Ref<Character>& character : {Ref<Character>(play.boyfriend), play.gf, play.dad})
-        if (character) character->color = singers;
+    for (const Ref<FlxSpriteGroup>& group : {play.boyfriendGroup, play.gfGroup, play.dadGroup})
+        group->color = singers;
     play.phillyStreet->color = street;
 }
 
