@@ -173,8 +173,12 @@ bool Player::isCurrent(const std::string& screen) const {
 }
 
 bool Player::until(const std::string& screen, double seconds) {
+    return untilTrue([&] { return isCurrent(screen); }, seconds);
+}
+
+bool Player::untilTrue(const std::function<bool()>& condition, double seconds) {
     int64_t end = host().now() + std::llround(seconds * 1e6);
-    while (!isCurrent(screen)) {
+    while (!condition()) {
         if (over || host().now() >= end) return false;
         frame();
     }

@@ -3,6 +3,8 @@
 #include "lime/app/Application.h"
 #include "platform/headless_host.h"
 
+#include <functional>
+
 // Somebody who plays without a display or a sound device: time moves only when told, as fast as the machine
 // allows, and the save folder is empty at first. Tests and ./drive use it. Players of one process come one
 // after the other and share the window, which takes long to make.
@@ -40,6 +42,7 @@ class Player {
     void pressAt(double songMilliseconds, const std::string& key, double heldMilliseconds = 50);
     // Waits until a screen or sub-screen of this class is the current one; false when the time is over.
     bool until(const std::string& screen, double seconds);
+    bool untilTrue(const std::function<bool()>& condition, double seconds);
     bool isCurrent(const std::string& screen) const;
     platform::Image picture(); // what the window shows
     bool ended() const { return over; }

@@ -32,6 +32,7 @@ const char* const scenarioHelp = R"(A scenario is a text file, a step a line; # 
   print PlayState.instance.songScore   prints a value
   set ClientPrefs.downScroll true      writes one
   expect PlayState.instance.combo == 3 fails, with both values, when it doesn't hold
+  soon 10 PlayState.instance.paused == true  the same, but has 10 seconds to come true
   fps 144                              frame rate from here on
   patience 0.5                         seconds that a script may take from here on
 )";
@@ -73,6 +74,21 @@ template <class T> T next(std::istream& words) {
     if (!(words >> value)) throw Failure{"something is missing"};
     return value;
 }
+
+struct Expectation {
+    explicit Expectation(std::istream& words)
+        : left(next<std::string>(words)), sign(next<std::string>(words)), right(rest(words)) {}
+
+    bool holds() const { return compare(valueOf(left), sign, valueOf(right)); }
+
+    void check() const {
+        const Value a = valueOf(left), b = valueOf(right);
+        if (!compare(a, sign, b))
+            throw Failure{left + " is " + a.text().std() + ", not " + sign + " " + b.text().std()};
+    }
+
+    std::string left, sign, right;
+};
 
 const std::map<std::string, Step> steps = {
     {"wait", [](Player& player, std::istream& words) { player.wait(next<double>(words)); }},
@@ -158,12 +174,12 @@ const std::map<std::string, Step> steps = {
          std::string path = next<std::string>(words);
          writePath(path, parseValue(rest(words)));
      }},
-    {"expect",
-     [](Player&, std::istream& words) {
-         std::string left = next<std::string>(words), sign = next<std::string>(words), right = rest(words);
-         Value a = valueOf(left), b = valueOf(right);
-         if (!compare(a, sign, b))
-             throw Failure{left + " is " + a.text().std() + ", not " + sign + " " + b.text().std()};
+    {"expect", [](Player&, std::istream& words) { Expectation(words).check(); }},
+    {"soon",
+     [](Player& player, std::istream& words) {
+         const double seconds = next<double>(words);
+         const Expectation expectation(words);
+         if (!player.untilTrue([&] { return expectation.holds(); }, seconds)) expectation.check();
      }},
 };
 
