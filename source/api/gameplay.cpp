@@ -70,8 +70,15 @@ void loadSong(String name, std::optional<int> difficulty) {
     }
 }
 
+// A script that restarts each song before it begins would leave the player no moment to pause it.
 bool restartSong(bool skipTransition) {
+    constexpr int MOST_BEFORE_THE_SONG = 20;
     play()->persistentUpdate = false;
+    if (++PlaySession::restartsBeforeSong > MOST_BEFORE_THE_SONG) {
+        PlaySession::notice = "A script restarts " + PlayState::SONG.song + " again and again";
+        PlayState::returnToMenu();
+        return false;
+    }
     PauseSubState::restartSong(skipTransition);
     return true;
 }

@@ -21,6 +21,11 @@ TEST(Attacks, LeaveEveryScreenAWayBack) {
         {"a song that is thrown away", "scripts/it.hx", R"(
             function update(e) { PlayState.SONG = null; game.boyfriend = null; game.notes = null; game.destroy(); })",
          "until FreeplayState 10", "wait 0.5\npress ESCAPE\nuntil MainMenuState 5"},
+        {"a song that never begins", "scripts/it.lua", "function onCreatePost() restartSong(true) end",
+         "until FreeplayState 10", "wait 0.5\npress ESCAPE\nuntil MainMenuState 5"},
+        {"a countdown that never ends", "scripts/it.lua",
+         "function onCountdownStarted() restartSong(true) end", "until FreeplayState 30",
+         "wait 0.5\npress ESCAPE\nuntil MainMenuState 5"},
         {"an error in every frame of every screen", "scripts/it.hx", R"(
             function f(a) throw 'again';
             function create() {
