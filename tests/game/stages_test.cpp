@@ -1,3 +1,4 @@
+#include "flixel/addons/effects/FlxTrail.h"
 #include "game/play_loop_test.h"
 #include "shell/Achievements.h"
 
@@ -125,6 +126,18 @@ TEST_F(StagesTest, WhoComesOnInTheGlowGlowsToo) {
     EXPECT_NE(play()->dad->color, FlxColor::WHITE);
     event("Philly Glow", "0");
     EXPECT_EQ(first->color, FlxColor::WHITE);
+}
+
+TEST_F(StagesTest, TheTrailFollowsWhoComesOn) {
+    openStage("schoolEvil");
+    play()->eventPushed({{"event", "Change Character"}, {"value1", "dad"}, {"value2", "gf"}});
+    play()->triggerEventNote("Change Character", "dad", "gf");
+    player->wait(0.1);
+    Ref<flixel::addons::effects::FlxTrail> trail;
+    for (const Ref<FlxBasic>& member : play()->members)
+        if (auto found = cast<flixel::addons::effects::FlxTrail>(member)) trail = found;
+    ASSERT_TRUE(trail);
+    EXPECT_EQ(trail->target, play()->dad);
 }
 
 TEST_F(StagesTest, SpecksOfTheGlowFadeAway) {

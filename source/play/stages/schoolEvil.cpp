@@ -18,10 +18,20 @@ static void build(PlayState& play) {
     play.bgGhouls->visible = play.bgGhouls->antialiasing = false;
 }
 
-static void addTrail(PlayState& play) {
-    using flixel::addons::effects::FlxTrail;
-    play.addBehindDad(make<FlxTrail>(play.dad, nullptr, 4, 24, 0.3, 0.069));
-}
+// Follows whoever sings against the player, also after a change of character.
+struct OpponentsTrail : flixel::addons::effects::FlxTrail {
+    explicit OpponentsTrail(PlayState& play) : FlxTrail(play.dad, nullptr, 4, 24, 0.3, 0.069), play(play) {}
+
+    void update(double elapsed) override {
+        if (target != play.dad) resetTrail();
+        target = play.dad;
+        FlxTrail::update(elapsed);
+    }
+
+    PlayState& play;
+};
+
+static void addTrail(PlayState& play) { play.addBehindDad(make<OpponentsTrail>(play)); }
 
 static void showGhouls(PlayState& play, const String&, const String&) {
     play.bgGhouls->dance(true);
