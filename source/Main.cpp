@@ -65,7 +65,7 @@ void Main::applyAspectRatio() {
     int across = 0, down = 0;
     if (ClientPrefs::aspectRatio == "16:9") return;
     std::sscanf(ClientPrefs::aspectRatio.c_str(), "%d:%d", &across, &down);
-    double height = across > 0 ? 1280.0 / across * down : 0;
+    const double height = across > 0 ? 1280.0 / across * down : 0;
     if (height < 1 || height > HIGHEST) return;
 
     gameHeight = int(height);

@@ -21,7 +21,7 @@ static String describe(const String& error, const platform::Backtrace& stack) {
 
 // Gives the path of the report, null when it can't be written.
 static String write(const String& text) {
-    String time = DateTools::format(Date::now(), "%Y-%m-%d_%H'%M'%S");
+    const String time = DateTools::format(Date::now(), "%Y-%m-%d_%H'%M'%S");
     String path = "./crash/KavoEngine_" + time + ".txt";
     try {
         platform::files::createFolder("./crash");
@@ -47,10 +47,10 @@ static bool startDialog(const String& report) {
 }
 
 void endWithCrashReport(const String& error, const platform::Backtrace& stack) {
-    GameRights rights; // a script may be running
-    String text = describe(error, stack);
+    const GameRights rights; // a script may be running
+    const String text = describe(error, stack);
     Sys::println(text);
-    String report = write(text);
+    const String report = write(text);
     saves::finish(); // the player may leave the message standing
     if (!startDialog(report)) {
         Sys::println("No crash dialog found! Making a simple alert instead...");

@@ -27,7 +27,7 @@ SpriteSymbol::SpriteSymbol(Record data, Ref<SpriteAnimationLibrary> library,
     for (const Record& layer : layerRecords) {
         frameCount = std::max(frameCount, endOf(layer));
         for (const Record& frame : readList<Record>(layer, "Frames"))
-            if (String name = frame["name"].toText(); !name.isNull())
+            if (const String name = frame["name"].toText(); !name.isNull())
                 labels.push(make<FrameLabel>(name, frame["index"].toInt()));
     }
     labels.sort([](const Ref<FrameLabel>& a, const Ref<FrameLabel>& b) { return a->frame - b->frame; });
@@ -65,7 +65,7 @@ void SpriteSymbol::mapFrames() const {
 }
 
 Record SpriteSymbol::getFrameData(int layer, int frame) const {
-    Record record = getLayerData(layer);
+    const Record record = getLayerData(layer);
     return record.isNull() ? record : record["FrameMap"].to<Map<int, Record>>()[frame];
 }
 

@@ -62,7 +62,7 @@ bool playAnim(String object, String name, bool forced, bool reverse, int startFr
     }
     sprite->animation->play(name, forced, reverse, startFrame);
     if (Ref<ModchartSprite> own = cast<ModchartSprite>(made); own && own->animOffsets.exists(name)) {
-        Array<double> offset = own->animOffsets[name];
+        const Array<double> offset = own->animOffsets[name];
         own->offset.set(offset[0], offset[1]);
     }
     return true;

@@ -52,7 +52,7 @@ void updateHitbox(TembraLua& script, String name) {
 }
 
 void updateHitboxFromGroup(String name, int index) {
-    Value group = getProperty(currentScreen(), name);
+    const Value group = getProperty(currentScreen(), name);
     auto* members = objectAs<FlxTypedGroup>(group);
     callMethod(members ? Value(members->members[index]) : group.to<Array<>>()[index], "updateHitbox");
 }

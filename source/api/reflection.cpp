@@ -20,7 +20,7 @@ Value findGroup(const String& path) {
 }
 
 Value readFromGroup(TembraLua& script, String path, int index, Value property) {
-    Value element = elementOf(findGroup(path), index);
+    const Value element = elementOf(findGroup(path), index);
     if (element.isNull()) {
         report(script,
                "getPropertyFromGroup: Object #"_s + index + " from group: " + path + " doesn't exist!");

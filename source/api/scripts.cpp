@@ -57,7 +57,7 @@ void callScript(String name, String function, Array<> arguments) {
 // A text that is a number arrives as one.
 Value asNumber(const String& text) {
     char* end;
-    double number = std::strtod(text.c_str(), &end);
+    const double number = std::strtod(text.c_str(), &end);
     return text.isEmpty() || *end ? Value(text) : Value(number);
 }
 
@@ -65,7 +65,7 @@ Value getGlobalFromScript(String name, String variable) {
     needText("getGlobalFromScript", 1, name);
     needText("getGlobalFromScript", 2, variable);
     Ref<TembraLua> script = findRunning(name);
-    Value value = script && script->lua ? script->lua->get(variable) : Value();
+    const Value value = script && script->lua ? script->lua->get(variable) : Value();
     if (value.isText()) return asNumber(value.toText());
     return value.isNumber() || value.kind() == Value::Kind::Bool ? value : Value();
 }
@@ -109,7 +109,7 @@ Ref<HScript> interpreter(TembraLua& script) {
 
 Value runHaxeCode(TembraLua& script, String code) {
     try {
-        Value result = interpreter(script)->execute(code);
+        const Value result = interpreter(script)->execute(code);
         return result.kind() <= Value::Kind::Array ? result : Value(); // what Lua can hold
     } catch (const Error& error) {
         report(script, script.scriptName + ":" + script.lastCalledFunction + " - " + error.message);

@@ -28,7 +28,7 @@ void playSound(String name, std::optional<double> volume, String tag) {
     }
     tag = tag.replace(".", "");
     if (Ref<FlxSound> old = play()->modchartSounds[tag]) old->stop();
-    Function finished = [tag] {
+    const Function finished = [tag] {
         play()->modchartSounds.remove(tag);
         play()->callOnLuas("onSoundFinished", {tag});
     };

@@ -59,7 +59,7 @@ void loadFrames(String path, String image, String kind) {
 
 // Behind the hindmost of the characters.
 int placeBehindCharacters(PlayState& game) {
-    int place = game.members.indexOf(game.gfGroup);
+    const int place = game.members.indexOf(game.gfGroup);
     const int player = game.members.indexOf(game.boyfriendGroup),
               opponent = game.members.indexOf(game.dadGroup);
     return player < place ? player : std::min(place, opponent);

@@ -16,7 +16,7 @@ namespace {
 
 void runTimer(String tag, std::optional<double> time, std::optional<int> loops) {
     TembraLua::cancelTimer(tag);
-    Function completed = [tag](Ref<FlxTimer> timer) {
+    const Function completed = [tag](Ref<FlxTimer> timer) {
         if (timer->finished) play()->modchartTimers.remove(tag);
         play()->callOnLuas("onTimerCompleted", {tag, timer->loops, timer->loopsLeft});
     };

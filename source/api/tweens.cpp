@@ -61,12 +61,12 @@ constexpr ObjectTween X{"doTweenX", "x"}, Y{"doTweenY", "y"}, ANGLE{"doTweenAngl
 
 template <const ObjectTween& kind>
 void tweenObject(TembraLua& script, String tag, String path, double value, double duration, String ease) {
-    Value object = findOrReport(script, kind.function, tag, path);
+    const Value object = findOrReport(script, kind.function, tag, path);
     if (!object.isNull()) start(tag, object, kind.property, value, duration, ease);
 }
 
 void doTweenColor(TembraLua& script, String tag, String path, String color, double duration, String ease) {
-    Value object = findOrReport(script, "doTweenColor", tag, path);
+    const Value object = findOrReport(script, "doTweenColor", tag, path);
     if (object.isNull()) return;
     FlxColor from = getProperty(object, "color").toInt();
     from.alpha = int(std::clamp(std::floor(getProperty(object, "alpha").toFloat() * 255 + 0.5), 0.0, 255.0));

@@ -64,7 +64,7 @@ static constexpr lua::NamedFunction FUNCTIONS[] = {
 // ---- the script ----
 
 EditorLua::EditorLua(String script) : lua(make<::lua::State>(*this)) {
-    if (::lua::State::Outcome outcome = lua->load(script); outcome.status) {
+    if (const ::lua::State::Outcome outcome = lua->load(script); outcome.status) {
         const String error = outcome.value.toText();
         lime::app::Application::current->window->alert(error, "Error on .LUA script!");
         platform::log(("Error on .LUA script! " + error).view());

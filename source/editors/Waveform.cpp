@@ -19,7 +19,7 @@ Waveform::Row Waveform::measure(const platform::SoundData& data, int row) const 
     constexpr double LOUDEST = 65535;
     const int64_t start = frameAt(row), end = frameAt(row + 1);
     Row found;
-    for (int ear : {0, data.channels - 1}) {
+    for (const int ear : {0, data.channels - 1}) {
         int lowest = 0, highest = 0;
         for (int64_t frame = start; frame < end; ++frame) {
             const int sample = data.samples[size_t(frame * data.channels + ear)];

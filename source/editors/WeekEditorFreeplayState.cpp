@@ -121,7 +121,7 @@ void WeekEditorFreeplayState::pasteColour() {
     if (copied.isNull()) return;
     Array<int> numbers;
     for (const String& piece : copied.text().trim().split(","))
-        if (Value number = Std::parseInt(piece); !number.isNull())
+        if (const Value number = Std::parseInt(piece); !number.isNull())
             numbers.push(number.toInt() > 255 ? 255 : std::abs(number.toInt()));
     if (numbers.length < 3) return;
     bgColorStepperR->value = numbers[0];

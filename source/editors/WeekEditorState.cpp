@@ -137,7 +137,7 @@ void WeekEditorState::reloadAllShit() {
     weekFileInputText->text = weekFileName;
     const Ref<FlxUIInputText> names[] = {opponentInputText, boyfriendInputText, girlfriendInputText};
     for (int i = 0; i < int(std::size(names)); ++i) {
-        String name = weekFile.weekCharacters[i];
+        const String name = weekFile.weekCharacters[i];
         names[i]->text = name.isNull() ? "" : name;
     }
     weekBeforeInputText->text = weekFile.weekBefore;
@@ -172,13 +172,13 @@ void WeekEditorState::updateText() {
 static bool isThere(const String& picture) { return Paths::finds("images/" + picture + ".png", "IMAGE"); }
 
 void WeekEditorState::reloadBG() {
-    String picture = "menubackgrounds/menu_" + weekFile.weekBackground;
+    const String picture = "menubackgrounds/menu_" + weekFile.weekBackground;
     bgSprite->visible = !weekFile.weekBackground.isEmpty() && isThere(picture);
     if (bgSprite->visible) bgSprite->loadGraphic(Paths::image(picture));
 }
 
 void WeekEditorState::reloadWeekThing() {
-    String name = weekFileInputText->text.trim(), picture = "storymenu/" + name;
+    const String name = weekFileInputText->text.trim(), picture = "storymenu/" + name;
     weekThing->visible = !name.isEmpty() && isThere(picture);
     missingFileText->visible = !weekThing->visible;
     if (weekThing->visible) weekThing->loadGraphic(Paths::image(picture));

@@ -38,10 +38,10 @@ static double downscrollShift(Note& piece, double bpm) {
 static void follow(Note& note, const StrumNote& receptor, double bpm) {
     if (note.copyScaleX) note.scale.x = receptor.scale.x;
     if (note.copyScaleY) note.scale.y = receptor.scale.y;
-    double late = Conductor::songPosition - note.strumTime;
+    const double late = Conductor::songPosition - note.strumTime;
     note.distance = (receptor.downScroll ? 0.45 : -0.45) * late * PlaySession::songSpeed * note.multSpeed;
 
-    double direction = receptor.direction * M_PI / 180;
+    const double direction = receptor.direction * M_PI / 180;
     if (note.copyAngle) note.angle = receptor.direction - 90 + receptor.angle + note.offsetAngle;
     if (note.copyAlpha) note.alpha = receptor.alpha * note.multAlpha;
     if (note.copyX) note.x = receptor.x + note.offsetX + std::cos(direction) * note.distance;
@@ -52,25 +52,25 @@ static void follow(Note& note, const StrumNote& receptor, double bpm) {
 
 // A hold that is played ends at the middle of its receptor.
 static void clip(Note& note, const StrumNote& receptor) {
-    bool isPlayed = !note.mustPress || note.wasGoodHit || (note.prevNote->wasGoodHit && !note.canBeHit);
+    const bool isPlayed = !note.mustPress || note.wasGoodHit || (note.prevNote->wasGoodHit && !note.canBeHit);
     if (!receptor.sustainReduce || !note.isSustainNote || (!note.mustPress && note.ignoreNote) || !isPlayed)
         return;
 
-    double middle = receptor.y + note.offsetY + Note::swagWidth / 2;
+    const double middle = receptor.y + note.offsetY + Note::swagWidth / 2;
     if (receptor.downScroll) {
         if (note.y - note.offset.y * note.scale.y + note.height < middle) return;
-        double left = (middle - note.y) / note.scale.y;
+        const double left = (middle - note.y) / note.scale.y;
         note.clipRect = make<FlxRect>(0, note.frameHeight - left, note.frameWidth, left);
     } else {
         if (note.y + note.offset.y * note.scale.y > middle) return;
-        double gone = (middle - note.y) / note.scale.y;
+        const double gone = (middle - note.y) / note.scale.y;
         note.clipRect = make<FlxRect>(0, gone, note.width / note.scale.x, note.height / note.scale.y - gone);
     }
 }
 
 void PlayingField::moveNotes(const OnNote& play, const OnNote& passed) const {
-    double bpm = PlaySession::SONG.bpm;
-    Array<Ref<StrumNote>> players = playerStrums.all(), opponents = opponentStrums.all();
+    const double bpm = PlaySession::SONG.bpm;
+    const Array<Ref<StrumNote>> players = playerStrums.all(), opponents = opponentStrums.all();
     for (const Value& member : ListWalk(notes.members)) {
         Ref<Note> note = objectAs<Note>(member);
         if (!note || !note->alive) continue;
@@ -81,7 +81,7 @@ void PlayingField::moveNotes(const OnNote& play, const OnNote& passed) const {
         if (receptor) clip(*note, *receptor);
 
         // Fast notes are out of sight while they can still be hit.
-        double reach = note->mustPress ? Conductor::safeZoneOffset * note->lateHitMult : 0;
+        const double reach = note->mustPress ? Conductor::safeZoneOffset * note->lateHitMult : 0;
         if (Conductor::songPosition <= note->strumTime + std::max(noteKillOffset, reach)) continue;
         passed(note);
         discard(note);

@@ -40,7 +40,7 @@ class NoteMaker {
 
         Ref<Note> head = add(time, lane % LANES, false);
         head->sustainLength = length;
-        double steps = std::floor(length / Conductor::stepCrochet);
+        const double steps = std::floor(length / Conductor::stepCrochet);
         for (int step = 0; steps >= 1 && step <= std::min(steps, MOST_HOLD_PIECES); ++step) {
             Ref<Note> piece = add(time + Conductor::stepCrochet * step + holdLead, head->noteData, true);
             head->tail.push(piece);

@@ -15,7 +15,7 @@ double middleScrollShift(int lane) { return 310 + (lane > 1 ? FlxG::width / 2 + 
 
 Ref<StrumNote> makeReceptor(int lane, int player, double y, const String& skin, bool ignoreChartSkin) {
     const bool isInMiddle = ClientPrefs::middleScroll;
-    double x = isInMiddle ? PlaySession::STRUM_X_MIDDLESCROLL : PlaySession::STRUM_X;
+    const double x = isInMiddle ? PlaySession::STRUM_X_MIDDLESCROLL : PlaySession::STRUM_X;
     Ref<StrumNote> receptor = make<StrumNote>(x, y, lane, player, skin, ignoreChartSkin);
     if (player == 0 && isInMiddle) receptor->x += middleScrollShift(lane);
     receptor->downScroll = ClientPrefs::downScroll;
@@ -44,7 +44,7 @@ void splash(GroupOf<NoteSplash>& splashes, double x, double y, int lane, const R
     String skin = PlaySession::SONG.splashSkin;
     if (skin.isEmpty()) skin = "noteSplashes";
     double hue = 0, saturation = 0, brightness = 0;
-    if (Array<int> colours = ClientPrefs::arrowHSV[lane]; !colours.isNull()) {
+    if (const Array<int> colours = ClientPrefs::arrowHSV[lane]; !colours.isNull()) {
         hue = colours[0] / 360.0;
         saturation = colours[1] / 100.0;
         brightness = colours[2] / 100.0;

@@ -9,8 +9,8 @@
 void stayWithMusic(double elapsed, double rate) {
     Ref<FlxSound> music = FlxG::sound->music;
     if (!music || !music->playing) return;
-    double ahead = music->time + Conductor::offset - Conductor::songPosition;
-    bool stoodStill = std::abs(ahead) > 50 * rate;
+    const double ahead = music->time + Conductor::offset - Conductor::songPosition;
+    const bool stoodStill = std::abs(ahead) > 50 * rate;
     Conductor::songPosition += stoodStill ? ahead : ahead * std::min(1.0, 8 * elapsed);
 }
 

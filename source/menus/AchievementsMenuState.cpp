@@ -65,8 +65,8 @@ void AchievementsMenuState::create() {
 }
 
 void AchievementsMenuState::addRow(int index) {
-    Array<> achievement = Achievements::achievementsStuff[index];
-    String name = achievement[0].text(), tag = achievement[2].text();
+    const Array<> achievement = Achievements::achievementsStuff[index];
+    const String name = achievement[0].text(), tag = achievement[2].text();
     options.push(name);
     achievementIndex.push(index);
 
@@ -81,7 +81,7 @@ void AchievementsMenuState::addRow(int index) {
 }
 
 void AchievementsMenuState::changeSelection(int change) {
-    int count = options.length;
+    const int count = options.length;
     if (count == 0) return;
     curSelected = wrapRow(curSelected + change, count);
     for (int i = 0; i < count; ++i) grpOptions->at(i)->targetY = i - curSelected;

@@ -38,10 +38,10 @@ static void complete(Array<String> row, const String& folder) {
 void CreditsState::pushModCreditsToList(String folder) {
     if (modsAdded.contains(folder)) return;
     modsAdded.push(folder);
-    String path = "mods/" + (folder.trim().isEmpty() ? ""_s : folder + "/") + "data/credits.txt";
+    const String path = "mods/" + (folder.trim().isEmpty() ? ""_s : folder + "/") + "data/credits.txt";
     if (!platform::files::exists(path.view())) return;
     for (const String& line : readText(path).replace("\r", "").split("\n")) {
-        Array<String> row = line.replace("\\n", "\n").split("::");
+        const Array<String> row = line.replace("\\n", "\n").split("::");
         if (row.length > 1) complete(row, folder);
         creditsStuff.push(row);
     }
@@ -58,8 +58,8 @@ void CreditsState::findRows() {
 bool CreditsState::unselectableCheck(int index) { return creditsStuff[index].length <= 1; }
 
 void CreditsState::addRow(int index) {
-    Array<String> fields = creditsStuff[index];
-    bool isHeading = unselectableCheck(index);
+    const Array<String> fields = creditsStuff[index];
+    const bool isHeading = unselectableCheck(index);
     Ref<Alphabet> row =
         grpOptions->add(make<Alphabet>(FlxG::width / 2, (FlxG::height - 120) / 2, fields[0], isHeading));
     row->isMenuItem = true;
@@ -106,7 +106,7 @@ void CreditsState::addDescription() {
 // ---- choosing ----
 
 Value CreditsState::getCurrentBGColor() {
-    String colour = creditsStuff[curSelected][4];
+    const String colour = creditsStuff[curSelected][4];
     return Std::parseInt(colour.startsWith("0x") ? colour : "0xFF" + colour);
 }
 
@@ -142,8 +142,8 @@ void CreditsState::update(double elapsed) {
 }
 
 void CreditsState::takeInput(double elapsed) {
-    if (int rows = scrolledRows(*controls, holdTime, elapsed)) changeSelection(rows);
-    String link = creditsStuff[curSelected][3];
+    if (const int rows = scrolledRows(*controls, holdTime, elapsed)) changeSelection(rows);
+    const String link = creditsStuff[curSelected][3];
     if (controls->BACK) {
         quitting = true;
         if (colorTween) colorTween->cancel();
@@ -156,11 +156,11 @@ void CreditsState::takeInput(double elapsed) {
 
 // The selected row stands in the middle, the others lean away from it, and leave the description free.
 void CreditsState::placeRows(double elapsed) {
-    double part = CoolUtil::boundTo(elapsed * 12, 0, 1);
+    const double part = CoolUtil::boundTo(elapsed * 12, 0, 1);
     for (const Ref<Alphabet>& row : grpOptions->all()) {
         row->alpha = (row->bold || row->targetY == 0 ? 1 : 0.6) * row->clearanceAbove(descBox->y);
         if (row->bold) continue;
-        double target =
+        const double target =
             row->targetY == 0 ? (FlxG::width - row->width) / 2 - 70 : 200 - 40 * std::abs(row->targetY);
         row->x += (target - row->x) * part;
     }

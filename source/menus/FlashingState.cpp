@@ -20,7 +20,7 @@ void FlashingState::create() {
 }
 
 void FlashingState::update(double elapsed) {
-    bool ignores = controls->BACK;
+    const bool ignores = controls->BACK;
     if (!leftState && (ignores || controls->ACCEPT)) {
         leftState = true;
         FlxTransitionableState::skipNextTransIn = FlxTransitionableState::skipNextTransOut = true;

@@ -174,7 +174,7 @@ void FreeplayState::update(double elapsed) {
 void FreeplayState::restFarIcons() {
     constexpr double NEAR = 300;
     for (int i = 0; i < iconArray.length; ++i) {
-        double y = grpSongs->at(i)->y;
+        const double y = grpSongs->at(i)->y;
         iconArray[i]->active = iconArray[i]->visible = y > -NEAR && y < FlxG::height + NEAR;
     }
 }
@@ -199,11 +199,11 @@ void FreeplayState::takeInput(double elapsed) {
 }
 
 void FreeplayState::scroll(double elapsed) {
-    if (int rows = scrolledRows(*controls, holdTime, elapsed)) {
+    if (const int rows = scrolledRows(*controls, holdTime, elapsed)) {
         changeSelection(rows);
         changeDiff();
     }
-    if (int wheel = FlxG::mouse->wheel) {
+    if (const int wheel = FlxG::mouse->wheel) {
         playMenuSound("scrollMenu", 0.2);
         changeSelection(-wheel * ((*FlxG::keys->pressed)["SHIFT"] ? 3 : 1), false);
         changeDiff();
@@ -291,7 +291,7 @@ void FreeplayState::startPreview(double elapsed) {
 
 void FreeplayState::play() {
     const bool toEdit = (*FlxG::keys->pressed)["SHIFT"];
-    Record chart = loadChart(song()->songName, curDifficulty, *notice, toEdit);
+    const Record chart = loadChart(song()->songName, curDifficulty, *notice, toEdit);
     if (chart.isNull()) return playMenuSound("cancelMenu");
     persistentUpdate = false;
     if (colorTween) colorTween->cancel();

@@ -44,7 +44,7 @@ Ref<options::Option> GameplayChangersSubstate::getOptionByName(String name) {
 void GameplayChangersSubstate::limitScrollSpeed() {
     Ref<options::Option> type = getOptionByName("Scroll Type"), speed = getOptionByName("Scroll Speed");
     if (!type || !speed) return;
-    bool isConstant = type->getValue() == "constant";
+    const bool isConstant = type->getValue() == "constant";
     speed->displayFormat = isConstant ? "%v" : "%vX";
     speed->maxValue = isConstant ? 6 : 3;
     if (speed->getValue().toFloat() > speed->maxValue.toFloat()) speed->setValue(speed->maxValue);
@@ -70,7 +70,7 @@ void GameplayChangersSubstate::fill() {
 
 void GameplayChangersSubstate::addRow(int index) {
     Ref<options::Option> option = optionsArray[index];
-    bool hasBox = option->type == "bool";
+    const bool hasBox = option->type == "bool";
     Ref<Alphabet> label = grpOptions->add(make<Alphabet>(200, 360, option->name, true));
     label->isMenuItem = true;
     label->scaleX = label->scaleY = 0.8;
@@ -91,6 +91,6 @@ void GameplayChangersSubstate::update(double elapsed) {
 
 // In whole steps.
 double GameplayChangersSubstate::valueOnTheWay(double value) {
-    double change = curOption->changeValue.toFloat();
+    const double change = curOption->changeValue.toFloat();
     return curOption->type == "int" ? value : curOption->limit(std::round(value / change) * change);
 }

@@ -103,8 +103,8 @@ static Ref<FlxSprite> backdrop(const char* picture, double scroll) {
 }
 
 void MainMenuState::addBackdrop() {
-    double scroll = std::max(0.25 - (optionShit.length - 4) * 0.05, 0.1);
-    bool isStandardColour = isStandard(menuJson["menuColor"]);
+    const double scroll = std::max(0.25 - (optionShit.length - 4) * 0.05, 0.1);
+    const bool isStandardColour = isStandard(menuJson["menuColor"]);
     Ref<FlxSprite> background = add(backdrop(isStandardColour ? "menuBG" : "menuDesat", scroll));
     if (!isStandardColour) background->color = menuJson["menuColor"].toInt();
 
@@ -118,9 +118,9 @@ void MainMenuState::addBackdrop() {
 }
 
 void MainMenuState::addEntries() {
-    int count = optionShit.length;
-    double top = 108 - (std::max(count, 4) - 4) * 80 + (FlxG::height - 720) / 2.0;
-    double scroll = count < 6 ? 0 : (count - 4) * 0.135;
+    const int count = optionShit.length;
+    const double top = 108 - (std::max(count, 4) - 4) * 80 + (FlxG::height - 720) / 2.0;
+    const double scroll = count < 6 ? 0 : (count - 4) * 0.135;
     menuItems = add(make<GroupOf<FlxSprite>>());
     for (int i = 0; i < count; ++i) {
         Ref<FlxSprite> entry = make<FlxSprite>(0, top + i * 140);
@@ -149,8 +149,8 @@ static String versionText() {
 }
 
 void MainMenuState::addVersion() {
-    String custom = menuJson["customVersionText"].toText();
-    bool isCustom = menuJson["overrideVersionText"].toBool() && !custom.isEmpty();
+    const String custom = menuJson["customVersionText"].toText();
+    const bool isCustom = menuJson["overrideVersionText"].toBool() && !custom.isEmpty();
     Ref<FlxText> version =
         makeText(12, FlxG::height - 24, 0, isCustom ? custom : versionText(), {.size = 16, .border = 1});
     version->screenCenter(FlxAxes::X);
@@ -165,7 +165,7 @@ void MainMenuState::addVersion() {
 // ---- moving ----
 
 void MainMenuState::changeItem(int change) {
-    int count = menuItems->length;
+    const int count = menuItems->length;
     curSelected = wrapRow(curSelected + change, count);
 
     for (const Ref<FlxSprite>& entry : menuItems->all()) {
@@ -188,7 +188,7 @@ void MainMenuState::update(double elapsed) {
     checker->x -= 0.45 * 60 * elapsed;
     checker->y -= 0.16 * 60 * elapsed;
 
-    double part = CoolUtil::boundTo(elapsed * 7.5, 0, 1);
+    const double part = CoolUtil::boundTo(elapsed * 7.5, 0, 1);
     camFollowPos->setPosition(camFollowPos->x + (camFollow->x - camFollowPos->x) * part,
                               camFollowPos->y + (camFollow->y - camFollowPos->y) * part);
     if (selectedSomethin) return;
@@ -202,9 +202,9 @@ void MainMenuState::update(double elapsed) {
 void MainMenuState::fadeBehindStrip() {
     constexpr double STRIP = 30, WAY = 60;
     for (const Ref<FlxSprite>& entry : menuItems->all()) {
-        double bottom = entry->getScreenPosition()->y + entry->height;
-        double shown = CoolUtil::boundTo((FlxG::height - STRIP - bottom) / WAY + 1, 0, 1);
-        bool wasFading = fading == entry;
+        const double bottom = entry->getScreenPosition()->y + entry->height;
+        const double shown = CoolUtil::boundTo((FlxG::height - STRIP - bottom) / WAY + 1, 0, 1);
+        const bool wasFading = fading == entry;
         if (shown == 1 && !wasFading) continue;
         entry->alpha = shown;
         fading = shown == 1 ? nullptr : entry;

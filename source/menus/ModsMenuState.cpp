@@ -76,7 +76,7 @@ void ModsMenuState::addPanel() {
 
 Ref<FlxButton> ModsMenuState::addButton(double x, const char* text, int width,
                                         void (ModsMenuState::*action)()) {
-    Function click = Function(this, [this, action] {
+    const Function click = Function(this, [this, action] {
         (this->*action)();
         playMenuSound("scrollMenu", 0.6);
     });
@@ -99,8 +99,8 @@ void ModsMenuState::makeSelectorGraphic() {
     for (int y = 0; y < cornerSize; ++y)
         for (int x = 0; x < cornerSize; ++x) {
             if (std::hypot(cornerSize - x - 0.5, cornerSize - y - 0.5) <= cornerSize) continue;
-            for (int right : {x, WIDTH - 1 - x})
-                for (int down : {y, HEIGHT - 1 - y}) panel->setPixel32(right, down, FlxColor::TRANSPARENT);
+            for (const int right : {x, WIDTH - 1 - x})
+                for (const int down : {y, HEIGHT - 1 - y}) panel->setPixel32(right, down, FlxColor::TRANSPARENT);
         }
     selector->loadGraphic(panel);
 }
@@ -132,12 +132,12 @@ void ModsMenuState::addMod(const String& folder) {
     added->alphabet->x = 310;
 
     added->icon = add(make<AttachedSprite>());
-    String picture = "mods/" + folder + "/pack.png";
+    const String picture = "mods/" + folder + "/pack.png";
     Ref<BitmapData> frames =
         platform::files::exists(picture.view()) ? BitmapData::fromFile(picture) : nullptr;
     if (frames && frames->width >= ICON && frames->height >= ICON) {
         added->icon->loadGraphic(frames, true, ICON, ICON);
-        int count = frames->width / ICON * (frames->height / ICON);
+        const int count = frames->width / ICON * (frames->height / ICON);
         added->icon->animation->add("icon", CoolUtil::numberArray(count), 10);
         added->icon->animation->play("icon");
     } else {
@@ -158,7 +158,7 @@ void ModsMenuState::saveTxt() {
 // ---- choosing ----
 
 void ModsMenuState::changeSelection(int change) {
-    int count = mods.length;
+    const int count = mods.length;
     for (const Ref<FlxSprite>& object : visibleWhenHasMods) object->visible = count > 0;
     for (const Ref<FlxSprite>& object : visibleWhenNoMods) object->visible = count == 0;
     if (count == 0) return;
@@ -185,7 +185,7 @@ void ModsMenuState::bringToFront() {
 }
 
 void ModsMenuState::updateButtonToggle() {
-    bool isEnabled = modsList[curSelected][1].toBool();
+    const bool isEnabled = modsList[curSelected][1].toBool();
     buttonToggle->label->text = isEnabled ? "ON" : "OFF";
     buttonToggle->color = isEnabled ? 0xFF008000 : 0xFFFF0000;
 }
@@ -212,10 +212,10 @@ template <class T> static void move(Array<T>& list, int from, int to) {
 }
 
 void ModsMenuState::moveMod(int change, bool skipResetCheck) {
-    int count = mods.length;
+    const int count = mods.length;
     if (count < 2) return;
-    bool restarts = mods[0]->restart || mod()->restart;
-    int place = wrapRow(curSelected + change, count);
+    const bool restarts = mods[0]->restart || mod()->restart;
+    const int place = wrapRow(curSelected + change, count);
     move(mods, curSelected, place);
     move(modsList, curSelected, place);
     changeSelection(change);
@@ -231,9 +231,9 @@ void ModsMenuState::moveToTop() {
 
 void ModsMenuState::updatePosition(double elapsed) {
     constexpr int ROW = 225;
-    double part = elapsed == -1 ? 1 : CoolUtil::boundTo(elapsed * 12, 0, 1);
+    const double part = elapsed == -1 ? 1 : CoolUtil::boundTo(elapsed * 12, 0, 1);
     for (int i = 0; i < mods.length; ++i) {
-        int target = (i - curSelected + (i > curSelected)) * ROW + 200 + (FlxG::height - 720) / 2;
+        const int target = (i - curSelected + (i > curSelected)) * ROW + 200 + (FlxG::height - 720) / 2;
         Ref<Alphabet> name = mods[i]->alphabet;
         name->y += (target - name->y) * part;
     }

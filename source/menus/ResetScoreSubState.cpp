@@ -14,7 +14,7 @@ ResetScoreSubState::ResetScoreSubState(String song, int difficulty, String chara
 
     String name = week < 0 ? song : WeekData::weeksLoaded[WeekData::weeksList[week]]->weekName;
     name = name + " (" + CoolUtil::difficulties[difficulty] + ")?";
-    double top = 180 + (FlxG::height - 720) / 2.0, squeeze = name.length > 18 ? 0.8 : 1;
+    const double top = 180 + (FlxG::height - 720) / 2.0, squeeze = name.length > 18 ? 0.8 : 1;
     addLine("Reset the score of", top, 1);
     addLine(name, top + 90, squeeze);
     if (week < 0) addIcon(character, squeeze);
@@ -51,7 +51,7 @@ static void showAnswer(Alphabet& text, double middleX, double middleY, bool isCh
 }
 
 void ResetScoreSubState::updateOptions() {
-    double middle = FlxG::width / 2.0, y = alphabetArray[1]->y + 185;
+    const double middle = FlxG::width / 2.0, y = alphabetArray[1]->y + 185;
     showAnswer(*yesText, middle - 200, y, onYes);
     showAnswer(*noText, middle + 200, y, !onYes);
     if (icon) icon->animation->curAnim->curFrame = onYes;

@@ -78,9 +78,9 @@ void StoryMenuState::addWeeks() {
     constexpr double WIDEST = 400; // leaves room for the difficulty
     for (const String& name : WeekData::weeksList) {
         Ref<WeekData> week = WeekData::weeksLoaded[name];
-        bool isLocked = weekIsLocked(name);
+        const bool isLocked = weekIsLocked(name);
         if (isLocked && week->hiddenUntilUnlocked) continue;
-        int index = loadedWeeks.length;
+        const int index = loadedWeeks.length;
         loadedWeeks.push(week);
         WeekData::setDirectoryFromWeek(week);
 
@@ -105,7 +105,7 @@ void StoryMenuState::addLock(const MenuItem& title, int index) {
 
 void StoryMenuState::addDifficulty() {
     Ref<MenuItem> title = grpWeekText->at(0);
-    double x = title ? title->x + title->width + 10 : FlxG::width * 0.65, y = STORY_BAR + 406;
+    const double x = title ? title->x + title->width + 10 : FlxG::width * 0.65, y = STORY_BAR + 406;
     difficultySelectors = add(make<FlxGroup>());
     leftArrow = difficultySelectors->add(part(x, y, "arrow left", "arrow push left"));
     sprDifficulty = difficultySelectors->add(make<FlxSprite>(0, y));
@@ -142,7 +142,7 @@ void StoryMenuState::changeWeek(int change) {
     WeekData::setDirectoryFromWeek(week());
     PlaySession::storyWeek = WeekData::weeksList.indexOf(week()->fileName);
 
-    bool isOpen = !weekIsLocked(week()->fileName);
+    const bool isOpen = !weekIsLocked(week()->fileName);
     difficultySelectors->visible = isOpen;
     leftArrow->visible = rightArrow->visible = week()->difficultyList().length > 1;
     for (int i = 0; i < grpWeekText->length; ++i) {
@@ -164,7 +164,7 @@ void StoryMenuState::updateText() {
     txtWeekTitle->x = FlxG::width - (txtWeekTitle->width + 10);
 
     for (int i = 0; i < grpWeekCharacters->length; ++i) {
-        String character = week()->weekCharacters[i];
+        const String character = week()->weekCharacters[i];
         grpWeekCharacters->at(i)->changeCharacter(character.isNull() ? "" : character);
     }
     showTracks();
@@ -173,8 +173,8 @@ void StoryMenuState::updateText() {
 
 void StoryMenuState::showTracks() {
     constexpr int LARGEST = 32, SMALLEST = 15;
-    double width = FlxG::width * 0.29, height = FlxG::height - txtTracklist->y - 50;
-    Array<String> names = week()->songs.map([](const WeekSong& song) { return song.name.toUpperCase(); });
+    const double width = FlxG::width * 0.29, height = FlxG::height - txtTracklist->y - 50;
+    const Array<String> names = week()->songs.map([](const WeekSong& song) { return song.name.toUpperCase(); });
     txtTracklist->text = names.join("\n");
     txtTracklist->size = LARGEST;
     fitText(*txtTracklist, width, height, SMALLEST);
@@ -218,7 +218,7 @@ void StoryMenuState::update(double elapsed) {
 }
 
 void StoryMenuState::showScore(double elapsed) {
-    double part = CoolUtil::boundTo(elapsed * 30, 0, 1);
+    const double part = CoolUtil::boundTo(elapsed * 30, 0, 1);
     lerpScore = int(std::floor(lerpScore + (intendedScore - lerpScore) * part));
     if (std::abs(intendedScore - lerpScore) < 10) lerpScore = intendedScore;
     scoreText->text = "WEEK SCORE:"_s + lerpScore;
@@ -237,11 +237,11 @@ void StoryMenuState::takeInput() {
         if (controls->BACK) leave();
         return;
     }
-    bool up = controls->UI_UP_P, down = controls->UI_DOWN_P;
+    const bool up = controls->UI_UP_P, down = controls->UI_DOWN_P;
     if (up) changeWeek(-1);
     if (down) changeWeek(1);
     if (up || down) playMenuSound("scrollMenu");
-    if (int wheel = FlxG::mouse->wheel) {
+    if (const int wheel = FlxG::mouse->wheel) {
         playMenuSound("scrollMenu", 0.4);
         changeWeek(-wheel);
         changeDifficulty();
@@ -288,9 +288,9 @@ void StoryMenuState::celebrate() {
 
 void StoryMenuState::selectWeek() {
     if (weekIsLocked(week()->fileName)) return playMenuSound("cancelMenu");
-    Array<String> songs = week()->songs.map([](const WeekSong& song) { return song.name; });
+    const Array<String> songs = week()->songs.map([](const WeekSong& song) { return song.name; });
     if (songs.length == 0) return notice->say("There is no song in this week");
-    Record chart = loadChart(songs[0], curDifficulty, *notice);
+    const Record chart = loadChart(songs[0], curDifficulty, *notice);
     if (chart.isNull()) return playMenuSound("cancelMenu");
 
     selectedWeek = true;

@@ -97,7 +97,7 @@ static Ref<FlxSprite> sheetSprite(const Value& x, const Value& y, const String& 
 
 void TitleState::addTitle() {
     Ref<FlxSprite> backdrop = add(make<FlxSprite>());
-    String picture = titleJSON.get("backgroundSprite", "none");
+    const String picture = titleJSON.get("backgroundSprite", "none");
     if (picture.isEmpty() || picture == "none")
         backdrop->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
     else backdrop->loadGraphic(Paths::image(picture));
@@ -122,11 +122,11 @@ void TitleState::addPrompt() {
     titleRim->animation->play("rim");
     titleRim->visible = titleRim->animation->exists("rim"); // not in the sheets of mods
     titleText = add(sheetSprite(titleJSON["startx"], titleJSON["starty"], "titleEnter", 0.75));
-    Array<Ref<FlxFrame>> tintable;
+    const Array<Ref<FlxFrame>> tintable;
     for (const char* prefix : {"ENTER IDLE", "ENTER FREEZE"})
         titleText->animation->findByPrefix(tintable, prefix);
     newTitle = tintable.length > 0;
-    bool freezes = newTitle && !ClientPrefs::flashing;
+    const bool freezes = newTitle && !ClientPrefs::flashing;
     titleText->animation->addByPrefix("idle", newTitle ? "ENTER IDLE" : "Press Enter to Begin", 24);
     titleText->animation->addByPrefix("press", freezes ? "ENTER FREEZE" : "ENTER PRESSED", 24);
     titleText->animation->play("idle");
@@ -232,11 +232,11 @@ void TitleState::followMusic() {
 void TitleState::update(double elapsed) {
     if (FlxG::sound->music) Conductor::songPosition = FlxG::sound->music->time;
     if ((*FlxG::keys->justPressed)["F"]) FlxG::set_fullscreen(!FlxG::get_fullscreen());
-    double kept = CoolUtil::boundTo(1 - elapsed * 3.125, 0, 1);
+    const double kept = CoolUtil::boundTo(1 - elapsed * 3.125, 0, 1);
     FlxG::camera->zoom = defaultCamZoom + kept * (FlxG::camera->zoom - defaultCamZoom);
 
     if (titleText) {
-        bool pressed = controls->ACCEPT || isJustPressed("ENTER", "START");
+        const bool pressed = controls->ACCEPT || isJustPressed("ENTER", "START");
         if (!pressed) pulse(elapsed);
         else if (!skippedIntro) skipIntro();
         else if (!transitioning) confirm();
@@ -251,7 +251,7 @@ void TitleState::pulse(double elapsed) {
     if (!newTitle) return;
     titleTimer = std::fmod(titleTimer + CoolUtil::boundTo(elapsed, 0, 1), PERIOD);
     if (transitioning || !skippedIntro) return;
-    double way = FlxEase::quadInOut(titleTimer < 1 ? titleTimer : PERIOD - titleTimer);
+    const double way = FlxEase::quadInOut(titleTimer < 1 ? titleTimer : PERIOD - titleTimer);
     titleText->color = FlxColor::interpolate(titleTextColors[0], titleTextColors[1], way);
     titleText->alpha = titleTextAlphas[0] + way * (titleTextAlphas[1] - titleTextAlphas[0]);
 }

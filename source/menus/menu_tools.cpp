@@ -57,7 +57,7 @@ bool isWeekLocked(const String& name) {
 int offerDifficulties(const WeekData& week, const String& lastChosen) {
     CoolUtil::difficulties = week.difficultyList();
     for (const String& name : {lastChosen, CoolUtil::defaultDifficulty})
-        if (int place = CoolUtil::difficulties.indexOf(name); place >= 0) return place;
+        if (const int place = CoolUtil::difficulties.indexOf(name); place >= 0) return place;
     return 0;
 }
 

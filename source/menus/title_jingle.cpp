@@ -22,7 +22,7 @@ static void restartMusic() {
 }
 
 void TitleState::endWithJingle() {
-    String word = FlxG::save->data["vexilDevsEasterEgg"].toText().toUpperCase();
+    const String word = FlxG::save->data["vexilDevsEasterEgg"].toText().toUpperCase();
     const Jingle* jingle = std::ranges::find(JINGLES, word, &Jingle::word);
     Ref<openfl::media::Sound> sound = jingle == std::end(JINGLES) ? nullptr : Paths::sound(jingle->sound);
     if (!sound || !sound->data()) {

@@ -110,7 +110,7 @@ void Character::playAnim(String animName, bool force, bool reversed, int frame) 
     animation->play(animName, force, reversed, frame);
     // The old picture goes on at its old place when there is no such animation.
     if (animation->exists(animName)) {
-        Array<double> place = animOffsets[animName];
+        const Array<double> place = animOffsets[animName];
         offset.set(place.isNull() ? 0 : place[0], place.isNull() ? 0 : place[1]);
     }
 
@@ -132,14 +132,14 @@ void Character::dance() {
 }
 
 void Character::danceOnBeat(int beat, int slowness) {
-    int interval = danceEveryNumBeats * slowness;
+    const int interval = danceEveryNumBeats * slowness;
     Ref<FlxAnimation> shown = animation->curAnim;
     if (stunned || interval <= 0 || beat % interval != 0 || !shown || shown->name.startsWith("sing")) return;
     dance();
 }
 
 void Character::recalculateDanceIdle() {
-    bool before = danceIdle;
+    const bool before = danceIdle;
     danceIdle = animation->exists("danceLeft" + idleSuffix) && animation->exists("danceRight" + idleSuffix);
     if (settingCharacterUp) danceEveryNumBeats = danceIdle ? 1 : 2;
     else if (danceIdle != before)
@@ -183,7 +183,7 @@ void Character::endSpecialAnimation(double elapsed) {
 // Notes last a number of steps; a pose stays a little longer than that.
 void Character::returnToDance(double elapsed) {
     if (animation->name.startsWith("sing")) holdTimer += elapsed;
-    double pitch = FlxG::sound->music ? FlxG::sound->music->pitch : 1;
+    const double pitch = FlxG::sound->music ? FlxG::sound->music->pitch : 1;
     if (holdTimer < Conductor::stepCrochet * 0.0011 / pitch * singDuration) return;
     dance();
     holdTimer = 0;
@@ -211,13 +211,13 @@ void Character::loadMappedAnims() {
 }
 
 int Character::sortAnims(Array<> a, Array<> b) const {
-    double first = a[0].toFloat(), second = b[0].toFloat();
+    const double first = a[0].toFloat(), second = b[0].toFloat();
     return first < second ? -1 : first > second ? 1 : 0;
 }
 
 void Character::fireShots() {
     if (animationNotes.length > 0 && Conductor::songPosition > animationNotes[0].to<Array<>>()[0].toFloat()) {
-        bool isRight = animationNotes.shift().to<Array<>>()[1].toFloat() > 2;
+        const bool isRight = animationNotes.shift().to<Array<>>()[1].toFloat() > 2;
         playAnim("shoot"_s + ((isRight ? 3 : 1) + FlxG::random->int_(0, 1)), true);
     }
     if (animation->finished) playAnim(animation->name, false, false, animation->curAnim->numFrames - 3);

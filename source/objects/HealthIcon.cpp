@@ -27,10 +27,10 @@ void HealthIcon::changeIcon(String character, bool hasVictory) {
     this->hasVictory = hasVictory;
 
     Ref<FlxGraphic> strip = Paths::image(pictureOf(character));
-    bool hasRoomForVictory = strip && strip->width >= 2.5 * strip->height;
-    int faces = hasVictory && hasRoomForVictory ? 3 : 2;
+    const bool hasRoomForVictory = strip && strip->width >= 2.5 * strip->height;
+    const int faces = hasVictory && hasRoomForVictory ? 3 : 2;
     loadGraphic(strip, true, strip ? strip->width / faces : 0, strip ? strip->height : 0);
-    double centre = (width - USUAL_SIZE) / 2;
+    const double centre = (width - USUAL_SIZE) / 2;
     iconOffsets = {centre, centre};
     updateHitbox();
 
@@ -64,8 +64,8 @@ void HealthIcon::bopIcon(bool shrink, String who) {
 }
 
 void HealthIcon::runScaleUpdate(double elapsed) {
-    double size = PlaySession::iconSize;
-    double left = std::clamp(1 - elapsed * 9 * PlaySession::headBopSpeed, 0.0, 1.0);
+    const double size = PlaySession::iconSize;
+    const double left = std::clamp(1 - elapsed * 9 * PlaySession::headBopSpeed, 0.0, 1.0);
     scale.set(size + left * (scale.x - size), size + left * (scale.y - size));
     updateHitbox();
 }

@@ -25,7 +25,7 @@ struct Note::Names {
 
 Note::Names Note::names() {
     static const Names usual[] = {"purple"_s, "blue"_s, "green"_s, "red"_s};
-    bool isUsual = colArray_.isNull() && noteData >= 0 && noteData < int(std::size(usual));
+    const bool isUsual = colArray_.isNull() && noteData >= 0 && noteData < int(std::size(usual));
     return isUsual ? usual[noteData] : Names(colArray[noteData]);
 }
 
@@ -89,7 +89,7 @@ void Note::becomeHold() {
 }
 
 Note::Extent Note::extent() const {
-    double top = y - offset.y + origin.y * (1 - scale.y);
+    const double top = y - offset.y + origin.y * (1 - scale.y);
     return {top, top + frameHeight * scale.y};
 }
 
@@ -98,14 +98,14 @@ FlxRect Note::partOfOwn() const {
     const Note* after = next.other.get();
     if (after && after->isSustainNote && after->exists && after->visible && std::abs(after->x - x) < 0.01 &&
         !angle && scale.y > 0) {
-        Extent other = after->extent();
+        const Extent other = after->extent();
         if (other.top > own.top && other.top < own.bottom && other.bottom >= own.bottom)
             shown.bottom = other.top;
         if (other.bottom > own.top && other.bottom < own.bottom && other.top <= own.top)
             shown.top = other.bottom;
     }
-    double height = (shown.bottom - shown.top) / scale.y;
-    double start = (flipY ? own.bottom - shown.bottom : shown.top - own.top) / scale.y;
+    const double height = (shown.bottom - shown.top) / scale.y;
+    const double start = (flipY ? own.bottom - shown.bottom : shown.top - own.top) / scale.y;
     return FlxRect(0, start, frameWidth, height);
 }
 
@@ -115,7 +115,7 @@ void Note::drawOn(FlxCamera& camera) {
     if (!isSustainNote || !frame_) return FlxSprite::drawOn(camera);
     FlxRect part = partOfOwn();
     if (clipRect) {
-        double left = std::max(part.x, clipRect->x), top = std::max(part.y, clipRect->y);
+        const double left = std::max(part.x, clipRect->x), top = std::max(part.y, clipRect->y);
         part.set(left, top, std::min(part.right, clipRect->right) - left,
                  std::min(part.bottom, clipRect->bottom) - top);
     }
@@ -148,8 +148,8 @@ void Note::reloadNote(String prefix, String texture, String suffix) {
     if (!suffix.isEmpty()) skin = skin + suffix;
     if (prefix.isNull()) prefix = "";
 
-    String shown = animation->name;
-    double stretch = scale.y;
+    const String shown = animation->name;
+    const double stretch = scale.y;
     if (PlaySession::isPixelStage) {
         loadPixelSheet(skin, prefix);
     } else {
@@ -168,9 +168,9 @@ void Note::reloadNote(String prefix, String texture, String suffix) {
 
 void Note::loadPixelSheet(const String& skin, const String& kind) {
     constexpr int COLUMNS = 4;
-    int rows = isSustainNote ? 2 : 5;
+    const int rows = isSustainNote ? 2 : 5;
     Ref<FlxGraphic> sheet = Paths::image(noteSheet(skin, kind, isSustainNote ? "ENDS" : ""));
-    int cellWidth = sheet ? sheet->width / COLUMNS : 0, cellHeight = sheet ? sheet->height / rows : 0;
+    const int cellWidth = sheet ? sheet->width / COLUMNS : 0, cellHeight = sheet ? sheet->height / rows : 0;
     if (isSustainNote && sheet) originalHeightForCalcs = double(sheet->height) / rows;
     loadGraphic(sheet, true, cellWidth, cellHeight);
     setGraphicSize(int(width * PlaySession::daPixelZoom));
@@ -185,7 +185,7 @@ void Note::loadPixelSheet(const String& skin, const String& kind) {
 void Note::loadNoteAnims() {
     static const String purpleEnd = "purpleholdend",
                         purpleEndFrames = "pruple end hold"; // so spelt in every skin
-    Names lane = names();
+    const Names lane = names();
     animation->addByPrefix(lane.scroll, lane.scrollFrames);
     if (isSustainNote) {
         animation->addByPrefix(purpleEnd, purpleEndFrames);
@@ -197,8 +197,8 @@ void Note::loadNoteAnims() {
 }
 
 void Note::loadPixelNoteAnims() {
-    Names lane = names();
-    int column = pixelInt_.isNull() ? noteData : pixelInt_[noteData], secondRow = column + 4;
+    const Names lane = names();
+    const int column = pixelInt_.isNull() ? noteData : pixelInt_[noteData], secondRow = column + 4;
     if (isSustainNote) {
         animation->add(lane.end, {secondRow});
         animation->add(lane.hold, {column});
@@ -255,13 +255,13 @@ void Note::applyType(const String& type) {
 // ---- in the song ----
 
 bool Note::isInReach() const {
-    double zone = Conductor::safeZoneOffset, now = Conductor::songPosition;
+    const double zone = Conductor::safeZoneOffset, now = Conductor::songPosition;
     return strumTime > now - zone * lateHitMult && strumTime < now + zone * earlyHitMult;
 }
 
 void Note::update(double elapsed) {
     FlxSprite::update(elapsed);
-    double zone = Conductor::safeZoneOffset, now = Conductor::songPosition;
+    const double zone = Conductor::safeZoneOffset, now = Conductor::songPosition;
     if (mustPress) {
         canBeHit = wasInReach = isInReach();
         if (strumTime < now - zone && !wasGoodHit) tooLate = true;

@@ -6,7 +6,7 @@
 #include "song/PlaySession.h"
 
 static String usualSkin() {
-    String ofChart = PlaySession::SONG.isNull() ? String() : PlaySession::SONG.splashSkin;
+    const String ofChart = PlaySession::SONG.isNull() ? String() : PlaySession::SONG.splashSkin;
     return ofChart.isEmpty() ? "noteSplashes" : ofChart;
 }
 
@@ -25,7 +25,7 @@ void NoteSplash::setupNoteSplash(double x, double y, int note, String texture, d
     colorSwap->set(hue, saturation, brightness);
     offset.set(10, 10);
 
-    int variant = FlxG::random->int_(1, 2);
+    const int variant = FlxG::random->int_(1, 2);
     animation->play("note"_s + note + "-" + variant, true);
     if (Ref<FlxAnimation> burst = animation->curAnim) burst->frameRate = 24 + FlxG::random->int_(-2, 2);
 }
@@ -33,7 +33,7 @@ void NoteSplash::setupNoteSplash(double x, double y, int note, String texture, d
 void NoteSplash::loadAnims(String skin) {
     constexpr const char* COLOURS[] = {"purple", "blue", "green", "red"};
     frames = Paths::getSparrowAtlas(skin);
-    for (int variant : {1, 2})
+    for (const int variant : {1, 2})
         for (int lane = 0; lane < 4; ++lane)
             animation->addByPrefix("note"_s + lane + "-" + variant,
                                    "note splash "_s + COLOURS[lane] + " " + variant, 24, false);

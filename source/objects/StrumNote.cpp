@@ -13,7 +13,7 @@ StrumNote::StrumNote(double x, double y, int leData, int player, String skin, bo
     shader = colorSwap->shader;
     if (skin.isNull()) skin = "NOTE_assets";
     if (!ignoreChartSkin && !PlaySession::SONG.isNull())
-        if (String ofChart = PlaySession::SONG.arrowSkin; !ofChart.isEmpty() && ofChart.length > 1)
+        if (const String ofChart = PlaySession::SONG.arrowSkin; !ofChart.isEmpty() && ofChart.length > 1)
             skin = ofChart;
     texture = skin;
     scrollFactor.set();
@@ -53,7 +53,7 @@ constexpr const char* COLOURS[] = {"purple", "blue", "green", "red"};
 } // namespace
 
 void StrumNote::reloadNote() {
-    String shown = animation->name;
+    const String shown = animation->name;
     if (PlaySession::isPixelStage) loadPixelSheet();
     else loadSheet();
     updateHitbox();
@@ -67,7 +67,7 @@ void StrumNote::loadPixelSheet() {
     antialiasing = false;
     setGraphicSize(int(width * PlaySession::daPixelZoom));
 
-    int lane = std::abs(noteData) % 4;
+    const int lane = std::abs(noteData) % 4;
     for (int i = 0; i < 4; ++i) animation->add(COLOURS[i], {COLUMNS + i});
     animation->add("static", {lane});
     animation->add("pressed", {COLUMNS + lane, 2 * COLUMNS + lane}, 12, false);

@@ -7,8 +7,8 @@
 
 // "skins/mine" of the kind "HURT" is "skins/HURTmine".
 static String dressed(const String& skin, const String& kind, const String& part) {
-    int name = skin.lastIndexOf("/") + 1;
-    String folder = PlaySession::isPixelStage ? "pixelUI/" : "";
+    const int name = skin.lastIndexOf("/") + 1;
+    const String folder = PlaySession::isPixelStage ? "pixelUI/" : "";
     return folder + skin.substr(0, name) + kind + skin.substr(name) + part;
 }
 

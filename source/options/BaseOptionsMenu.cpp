@@ -49,14 +49,14 @@ static double widestValue(Option& option, AttachedText& text) {
 void BaseOptionsMenu::addRow(int index) {
     constexpr double GAP = 80, BESIDE_BOX = 290, WITHOUT_BOX = 210, Y = 260, MARGIN = 60;
     Ref<Option> option = optionsArray[index];
-    bool hasBox = option->type == "bool";
-    double x = hasBox ? BESIDE_BOX : WITHOUT_BOX;
+    const bool hasBox = option->type == "bool";
+    const double x = hasBox ? BESIDE_BOX : WITHOUT_BOX;
     Ref<Alphabet> label = grpOptions->add(make<Alphabet>(0, 0, option->name, false));
     Ref<AttachedText> value = hasBox ? nullptr : make<AttachedText>();
 
     // Texts take a new size only at the world's corner.
-    double width = label->width + (value ? GAP + widestValue(*option, *value) : 0);
-    double scale = std::min(1.0, (FlxG::width - x - MARGIN) / width);
+    const double width = label->width + (value ? GAP + widestValue(*option, *value) : 0);
+    const double scale = std::min(1.0, (FlxG::width - x - MARGIN) / width);
     label->scaleX = label->scaleY = scale;
     label->setPosition(x, Y);
     label->startPosition.set(x, Y);

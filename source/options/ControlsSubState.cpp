@@ -63,7 +63,7 @@ ControlsSubState::ControlsSubState() {
 }
 
 void ControlsSubState::addRow(int index) {
-    bool hasKeys = !unselectableCheck(index, true);
+    const bool hasKeys = !unselectableCheck(index, true);
     Ref<Alphabet> label =
         grpOptions->add(make<Alphabet>(200, 300, optionShit[index][0], !unselectableCheck(index)));
     label->isMenuItem = true;
@@ -81,7 +81,7 @@ void ControlsSubState::addRow(int index) {
 }
 
 void ControlsSubState::addBindTexts(Ref<Alphabet> optionText, int num) {
-    Array<int> keys = keysOf(optionShit[num][1]);
+    const Array<int> keys = keysOf(optionShit[num][1]);
     grpInputs.push(addKeyText(optionText, InputFormatter::getKeyName(keys[0]), false));
     grpInputsAlt.push(addKeyText(optionText, InputFormatter::getKeyName(keys[1]), true));
 }
@@ -90,7 +90,7 @@ Ref<AttachedText> ControlsSubState::addKeyText(const Ref<Alphabet>& label, const
                                                bool isSecond) {
     constexpr double FIRST = 400, SECOND = 650, GAP = 20;
     Ref<AttachedText> key = add(make<AttachedText>(text, isSecond ? SECOND : FIRST, -55));
-    if (double widest = SECOND - FIRST - GAP; key->width > widest) key->scaleX = widest / key->width;
+    if (const double widest = SECOND - FIRST - GAP; key->width > widest) key->scaleX = widest / key->width;
     key->setPosition(label->x + key->offsetX, label->y + key->offsetY);
     key->sprTracker = label;
     return key;
@@ -197,7 +197,7 @@ void ControlsSubState::startWaiting() {
 void ControlsSubState::waitForKey(double elapsed) {
     constexpr double LONGEST_WAIT = 5;
     bindingTime += elapsed;
-    if (int key = FlxG::keys->firstJustPressed(); key > -1) {
+    if (const int key = FlxG::keys->firstJustPressed(); key > -1) {
         bind(key);
         stopWaiting();
         playMenuSound("confirmMenu");
@@ -217,7 +217,7 @@ void ControlsSubState::stopWaiting() {
 }
 
 void ControlsSubState::bind(int key) {
-    String action = optionShit[curSelected][1];
+    const String action = optionShit[curSelected][1];
     Array<int> keys = keysOf(action);
     keys.set(curAlt, key);
     if (keys[!curAlt] == key) keys.set(!curAlt, -1);

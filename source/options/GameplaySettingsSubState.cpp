@@ -47,7 +47,7 @@ GameplaySettingsSubState::GameplaySettingsSubState() {
 void GameplaySettingsSubState::addRows() {
     title = "Gameplay Settings";
     rpcTitle = "Gameplay Settings Menu";
-    Function play = Function(this, [this] { playHitsound(); });
+    const Function play = Function(this, [this] { playHitsound(); });
     addOption(make<Option>("Hitsounds: ", "The sound that plays when you hit a note.", "hitSounds", "string",
                            "OFF", Array<String>{"OFF", "VORP", "TESSALUNE", "QUARVELL", "ZEB!RUNDO"}))
         ->onChange = play;

@@ -112,7 +112,7 @@ void NoteOffsetState::addComboPieces() {
 void NoteOffsetState::createTexts() {
     constexpr double BELOW_RECEPTORS = 175;
     for (int i = 0; i < 6; ++i) {
-        double y = BELOW_RECEPTORS + 30 * i + 24 * (i / 2);
+        const double y = BELOW_RECEPTORS + 30 * i + 24 * (i / 2);
         Ref<FlxText> text = dumbTexts->add(makeText(10, y, 0, "", {24, "left", 2}));
         text->camera = camHUD;
     }
@@ -164,7 +164,7 @@ void NoteOffsetState::updateMode() {
     for (const Ref<FlxBasic>& part :
          std::initializer_list<Ref<FlxBasic>>{timeBarBG, timeBar, timeTxt, beatText})
         part->visible = !onComboMenu;
-    String title = kavo::Locale::get(onComboMenu ? "comboOffsetDACText" : "noteBeatDelayDACText");
+    const String title = kavo::Locale::get(onComboMenu ? "comboOffsetDACText" : "noteBeatDelayDACText");
     changeModeText->text =
         ("< " + title + " (" + kavo::Locale::get("acceptToSwitchDACText") + ") >").toUpperCase();
     FlxG::mouse->visible = onComboMenu;
@@ -252,7 +252,7 @@ void NoteOffsetState::grab() {
     holdingObjectType = nullptr;
     startMousePos = FlxG::mouse->getScreenPosition(camHUD);
     for (const auto& [piece, place] : pieces) {
-        double x = startMousePos->x - piece.x, y = startMousePos->y - piece.y;
+        const double x = startMousePos->x - piece.x, y = startMousePos->y - piece.y;
         if (x < 0 || x > piece.width || y < 0 || y > piece.height) continue;
         holdingObjectType = place;
         startComboOffset->set(ClientPrefs::comboOffset[place], ClientPrefs::comboOffset[place + 1]);
@@ -287,7 +287,7 @@ void NoteOffsetState::reloadTexts() {
     static constexpr const char* LABELS[] = {"ratingOffsetDACText", "numbersOffsetDACText",
                                              "judgementOffsetDACText"};
     for (int i = 0; i < std::min(dumbTexts->length, 6); ++i) {
-        int place = i / 2 * 2;
+        const int place = i / 2 * 2;
         dumbTexts->at(i)->text = i == place ? kavo::Locale::get(LABELS[i / 2])
                                             : "["_s + ClientPrefs::comboOffset[place] + ", " +
                                                   ClientPrefs::comboOffset[place + 1] + "]";
@@ -298,9 +298,9 @@ void NoteOffsetState::reloadTexts() {
 
 // A press is a millisecond; after half a second the delay runs.
 void NoteOffsetState::changeDelay(double elapsed) {
-    KeyPair keys = KeyPair::leftRight(*controls);
+    const KeyPair keys = KeyPair::leftRight(*controls);
     if (keys.pressed() != 0) setDelay(ClientPrefs::noteOffset + keys.pressed());
-    if (double seconds = keys.running(holdTime, elapsed)) setDelay(barPercent + 100 * seconds);
+    if (const double seconds = keys.running(holdTime, elapsed)) setDelay(barPercent + 100 * seconds);
     if (controls->RESET) {
         holdTime = 0;
         setDelay(0);

@@ -30,7 +30,7 @@ NotesSubState::NotesSubState() {
 }
 
 void NotesSubState::addLane(int lane) {
-    double y = 165 * lane + 35 + (FlxG::height - 720) / 2.0;
+    const double y = 165 * lane + 35 + (FlxG::height - 720) / 2.0;
     Ref<FlxSprite> note = grpNotes->add(make<FlxSprite>(posX, y));
     note->loadGraphic(Paths::image(LANE_PICTURES[lane]));
     note->antialiasing = ClientPrefs::globalAntialiasing;
@@ -45,7 +45,7 @@ void NotesSubState::addLane(int lane) {
 
 // The number stands around the middle of its first digit; a minus sign moves it a little further.
 void NotesSubState::showValue(int lane, int type) {
-    int value = ClientPrefs::arrowHSV[lane][type];
+    const int value = ClientPrefs::arrowHSV[lane][type];
     Ref<Alphabet> number = grpNumbers->at(lane * TYPE_COUNT + type);
     number->text = Value(value).text();
     for (const Ref<AlphaCharacter>& letter : number->letters)
@@ -65,7 +65,7 @@ void NotesSubState::changeSelection(int change) {
     changeType();
     for (int lane = 0; lane < LANES; ++lane) {
         Ref<FlxSprite> note = grpNotes->at(lane);
-        bool isSelected = lane == curSelected;
+        const bool isSelected = lane == curSelected;
         note->alpha = isSelected ? 1 : 0.6;
         note->scale.set(isSelected ? 1 : 0.75, isSelected ? 1 : 0.75);
         if (!isSelected) continue;
@@ -125,17 +125,17 @@ void NotesSubState::stopChanging() {
 }
 
 void NotesSubState::changeValue(double elapsed) {
-    KeyPair keys = KeyPair::leftRight(*controls);
-    bool hasRun = holdTime > 0.5, isReleased = controls->UI_LEFT_R || controls->UI_RIGHT_R;
+    const KeyPair keys = KeyPair::leftRight(*controls);
+    const bool hasRun = holdTime > 0.5, isReleased = controls->UI_LEFT_R || controls->UI_RIGHT_R;
     if (keys.pressed() != 0 || controls->RESET || (hasRun && isReleased)) playMenuSound("scrollMenu");
     if (controls->RESET) resetValue(curSelected, typeSelected);
-    double change = keys.pressed() + TYPES[typeSelected].perSecond * keys.running(holdTime, elapsed);
+    const double change = keys.pressed() + TYPES[typeSelected].perSecond * keys.running(holdTime, elapsed);
     if (change != 0) updateValue(change);
     if (controls->BACK || controls->ACCEPT) stopChanging();
 }
 
 void NotesSubState::updateValue(double change) {
-    double limit = TYPES[typeSelected].limit;
+    const double limit = TYPES[typeSelected].limit;
     curValue = std::clamp(curValue + change, -limit, limit);
     ClientPrefs::arrowHSV[curSelected].set(typeSelected, int(std::floor(curValue + 0.5)));
     showValue(curSelected, typeSelected);

@@ -9,7 +9,7 @@ Option::Option(Place place, String name, String description, String variable, St
     : variable(variable), defaultValue(defaultValue), options(options),
       description(description.isNull() ? "" : description), name(name), place(place),
       type_(type.isNull() ? "bool" : type) {
-    bool isPercent = type_ == "percent", isText = type_ == "string";
+    const bool isPercent = type_ == "percent", isText = type_ == "string";
     if (defaultValue.isNull() || defaultValue == "null variable value") {
         if (isText) this->defaultValue = options.isNull() || options.length == 0 ? "" : options[0];
         else this->defaultValue = this->type == "bool" ? Value(false) : Value(isPercent ? 1 : 0);
@@ -31,7 +31,7 @@ String Option::get_type() {
     static const Map<String, String> KNOWN = {{"int", "int"},        {"integer", "int"},   {"float", "float"},
                                               {"fl", "float"},       {"string", "string"}, {"str", "string"},
                                               {"percent", "percent"}};
-    String known = KNOWN[type_.toLowerCase().trim()];
+    const String known = KNOWN[type_.toLowerCase().trim()];
     return type_ = known.isNull() ? "bool" : known;
 }
 
@@ -52,7 +52,7 @@ void Option::setValue(Value value) {
 
 String Option::textFor(Value value) {
     if (type == "percent") value = value.toFloat() * 100;
-    String shown = value.text(), usual = defaultValue.text();
+    const String shown = value.text(), usual = defaultValue.text();
     return displayFormat.replace("%v", shown.view()).replace("%d", usual.view());
 }
 
@@ -68,7 +68,7 @@ void Option::setNumber(double value) {
 }
 
 void Option::choose(int place) {
-    int count = options.length;
+    const int count = options.length;
     curOption = place < 0 ? count - 1 : place >= count ? 0 : place;
     setValue(options[curOption]);
 }

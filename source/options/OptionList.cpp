@@ -39,7 +39,7 @@ void OptionList::destroy() {
 }
 
 void OptionList::changeSelection(int change) {
-    int count = optionsArray.length;
+    const int count = optionsArray.length;
     curSelected = wrapRow(curSelected + change, count);
     curOption = optionsArray[curSelected];
     heldOption = nullptr;
@@ -84,16 +84,16 @@ void OptionList::changeOption(double elapsed) {
         return;
     }
     if (controls->UI_LEFT_R || controls->UI_RIGHT_R) clearHold();
-    KeyPair keys = KeyPair::leftRight(*controls);
+    const KeyPair keys = KeyPair::leftRight(*controls);
     if (keys.pressed() != 0) step(keys.pressed());
     if (curOption != heldOption || !curOption->isNumber()) return;
-    if (double seconds = keys.running(holdTime, elapsed)) runOn(seconds);
+    if (const double seconds = keys.running(holdTime, elapsed)) runOn(seconds);
 }
 
 void OptionList::step(int way) {
     heldOption = curOption;
     if (curOption->isNumber()) {
-        double change = curOption->changeValue.toFloat() * way;
+        const double change = curOption->changeValue.toFloat() * way;
         curOption->setNumber(curOption->limit(curOption->getValue().toFloat() + change));
         holdValue = curOption->getValue().toFloat();
     } else {

@@ -48,7 +48,7 @@ void OptionsState::listCategories() {
     options = {};
     things = {};
     for (const Category& category : CATEGORIES) {
-        String label = kavo::Locale::get(category.text);
+        const String label = kavo::Locale::get(category.text);
         options.push(label);
         things.set(label, Function([make = category.make] {
                        if (Ref<OptionsState> hub = cast<OptionsState>(FlxG::state)) hub->open(make());
@@ -84,7 +84,7 @@ void OptionsState::update(double elapsed) {
 }
 
 void OptionsState::changeSelection(int change) {
-    int count = options.length;
+    const int count = options.length;
     curSelected = wrapRow(curSelected + change, count);
     for (int i = 0; i < count; ++i) {
         Ref<Alphabet> row = grpOptions->at(i);

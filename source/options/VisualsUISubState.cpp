@@ -87,7 +87,7 @@ void VisualsUISubState::addPlayScreen() {
 }
 
 void VisualsUISubState::addInfoDisplay() {
-    int first = optionsArray.length;
+    const int first = optionsArray.length;
     addSwitch("Info Display", "If unchecked, hides Info Display.", "showFPS", true);
     addSwitch("Compact Info Display", "If checked, makes the Info Display more compact.", "compactFPS",
               false);

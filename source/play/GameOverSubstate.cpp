@@ -53,7 +53,7 @@ void GameOverSubstate::update(double elapsed) {
     MusicBeatSubstate::update(elapsed);
     callOnScripts("onUpdate", {elapsed});
     if (updateCamera) {
-        double part = std::clamp(elapsed * 0.6, 0.0, 1.0);
+        const double part = std::clamp(elapsed * 0.6, 0.0, 1.0);
         camFollowPos->setPosition(FlxMath::lerp(camFollowPos->x, camFollow->x, part),
                                   FlxMath::lerp(camFollowPos->y, camFollow->y, part));
     }
@@ -90,7 +90,7 @@ void GameOverSubstate::coolStartDeath(double musicVolume) {
 void GameOverSubstate::play(const Ref<openfl::media::Sound>& taunt) {
     playingDeathSound = true;
     coolStartDeath(0.2);
-    Function raiseMusic = Function(this, [this] {
+    const Function raiseMusic = Function(this, [this] {
         if (!isEnding && !isLeaving) FlxG::sound->music->fadeIn(0.2, 1, 4);
     });
     FlxG::sound->play(taunt, 1, false, nullptr, true, raiseMusic);
@@ -104,7 +104,7 @@ void GameOverSubstate::endBullshit() {
     boyfriend->playAnim("deathConfirm", true);
     if (FlxG::sound->music) FlxG::sound->music->stop();
     FlxG::sound->play(Paths::music(endSoundName));
-    Function tryAgain = Function(this, [this] {
+    const Function tryAgain = Function(this, [this] {
         if (!isLeaving) MusicBeatState::switchState(make<PlayState>(false));
     });
     make<FlxTimer>()->start(0.7, [tryAgain] { FlxG::camera->fade(FlxColor::BLACK, 2, false, tryAgain); });

@@ -59,7 +59,7 @@ void PauseSubState::listOptions() {
     if (CoolUtil::difficulties.length < 2) menuItemsOG.remove("Change Difficulty");
     if (PlayState::chartingMode) {
         int place = 2;
-        bool hasBegun = !PlayState::get_instance()->startingSong;
+        const bool hasBegun = !PlayState::get_instance()->startingSong;
         for (const char* label :
              {"Leave Charting Mode", "Skip Time", "End Song", "Toggle Practice Mode", "Toggle Botplay"})
             if (hasBegun || label != "Skip Time"_s) menuItemsOG.insert(place++, label);
@@ -130,7 +130,7 @@ void PauseSubState::regenMenu() {
 
 void PauseSubState::changeSelection(int change) {
     playMenuSound("scrollMenu", 0.4);
-    int count = menuItems.length;
+    const int count = menuItems.length;
     curSelected = wrapRow(curSelected + change, count);
     for (int i = 0; i < grpMenuShit->length; ++i) {
         Ref<Alphabet> option = grpMenuShit->at(i);
@@ -153,7 +153,7 @@ void PauseSubState::update(double elapsed) {
     if (controls->UI_UP_P) changeSelection(-1);
     if (controls->UI_DOWN_P) changeSelection(1);
     if (menuItems[curSelected] == "Skip Time") chooseTime(elapsed);
-    bool isReady = !isNew && (cantUnpause <= 0 || !ClientPrefs::controllerMode);
+    const bool isReady = !isNew && (cantUnpause <= 0 || !ClientPrefs::controllerMode);
     isNew = false;
     if (controls->ACCEPT && isReady) choose();
 }
@@ -167,7 +167,7 @@ void PauseSubState::destroy() {
 
 void PauseSubState::choose() {
     Ref<PlayState> play = PlayState::get_instance();
-    String label = menuItems[curSelected];
+    const String label = menuItems[curSelected];
     if (menuItems == difficultyChoices) {
         if (curSelected < menuItems.length - 1) return changeDifficulty();
         menuItems = menuItemsOG;
@@ -217,7 +217,7 @@ void PauseSubState::restartSong(bool immediate) {
 }
 
 void PauseSubState::changeDifficulty() {
-    String song = PlayState::SONG.song;
+    const String song = PlayState::SONG.song;
     try {
         PlayState::SONG = Song::loadFromJson(Highscore::formatSong(song, curSelected), song);
     } catch (const Error& error) { // the song goes on as it is
@@ -269,7 +269,7 @@ void PauseSubState::updateSkipTimeText() {
 
 // A second at each press; held, 45 a second, round the ends of the song.
 void PauseSubState::chooseTime(double elapsed) {
-    KeyPair keys = KeyPair::leftRight(*controls);
+    const KeyPair keys = KeyPair::leftRight(*controls);
     if (keys.pressed() != 0) playMenuSound("scrollMenu", 0.4);
     curTime += 1000 * keys.pressed() + 45000 * keys.running(holdTime, elapsed);
     if (curTime >= songLength()) curTime -= songLength();

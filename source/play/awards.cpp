@@ -40,7 +40,7 @@ static constexpr Award AWARDS[] = {
 
 // "week1_nomiss", at the end of that week on the highest of the usual difficulties.
 static bool isForFlawlessWeek(const PlayState& play, const String& tag) {
-    String week = WeekData::getWeekFileName();
+    const String week = WeekData::getWeekFileName();
     return !week.isEmpty() && tag.contains(week.view()) && tag.endsWith("nomiss") && PlayState::isStoryMode &&
            PlayState::campaignMisses + play.songMisses < 1 && CoolUtil::difficultyString() == "HARD" &&
            PlayState::storyPlaylist.length <= 1 && !PlayState::changedDifficulty && PlayState::isUnaided();

@@ -61,7 +61,7 @@ void PlayState::beatHit() {
     if (generatedMusic)
         notes->sort(FlxSort::byY, ClientPrefs::downScroll ? FlxSort::ASCENDING : FlxSort::DESCENDING);
 
-    if (ChartSection section = sectionAtStep(SONG, curStep); !section.isNull()) {
+    if (const ChartSection section = sectionAtStep(SONG, curStep); !section.isNull()) {
         enterSection(*this, section);
         if (followsSinger(*this)) moveCameraSection();
     }
@@ -82,7 +82,7 @@ void PlayState::beatHit() {
 
 void PlayState::sectionHit() {
     MusicBeatState::sectionHit();
-    if (ChartSection section = SONG.notes[curSection]; !section.isNull()) {
+    if (const ChartSection section = SONG.notes[curSection]; !section.isNull()) {
         if (followsSinger(*this)) moveCameraSection();
         if (camZooming && FlxG::camera->zoom < 1.35 && ClientPrefs::camZooms) {
             FlxG::camera->zoom += defaultCamZoom * 0.015 * camZoomingMult;
@@ -137,7 +137,7 @@ void PlayState::clearNotesBefore(double time) {
         note->active = note->visible = false;
         note->ignoreNote = true;
     };
-    Array<Ref<Note>> waiting = unspawnNotes.filter([&](const Ref<Note>& note) { return !isOver(note); });
+    const Array<Ref<Note>> waiting = unspawnNotes.filter([&](const Ref<Note>& note) { return !isOver(note); });
     for (const Ref<Note>& note : unspawnNotes) {
         if (!isOver(note)) continue;
         end(note);

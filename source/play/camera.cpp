@@ -9,7 +9,7 @@ static void aimAt(PlayState& play, const FlxPoint& place, const Array<double>& s
 
 // In the tutorial the camera also goes closer to whoever shows the way, and back.
 static void zoomInTutorial(PlayState& play, double zoom) {
-    bool isTutorial = Paths::formatToSongPath(PlayState::SONG.song) == "tutorial";
+    const bool isTutorial = Paths::formatToSongPath(PlayState::SONG.song) == "tutorial";
     if (!isTutorial || play.cameraTwn || FlxG::camera->zoom == zoom) return;
     Ref<PlayState> self = &play;
     play.cameraTwn = FlxTween::tween(
@@ -40,7 +40,7 @@ void PlayState::moveCameraSection() {
         callOnScripts("onMoveCamera", {"gf"});
         return;
     }
-    bool isDad = !section.mustHitSection;
+    const bool isDad = !section.mustHitSection;
     moveCamera(isDad);
     callOnScripts("onMoveCamera", {isDad ? "dad" : "boyfriend"});
 }

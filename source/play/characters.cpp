@@ -24,7 +24,7 @@ void PlayState::createCharacters(bool withGirlfriend) {
         if (!ClientPrefs::optimization) group->add(Ref<FlxSprite>(character));
         startCharacterLua(character->curCharacter);
     };
-    String girlfriend = chooseGirlfriend();
+    const String girlfriend = chooseGirlfriend();
     if (withGirlfriend) {
         gf = make<Character>(0, 0, girlfriend);
         startCharacterPos(gf);

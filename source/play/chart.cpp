@@ -17,7 +17,7 @@ static Record readEventsFile(const String& song) {
 
 void PlayState::generateSong(String dataPath) {
     songSpeedType = ClientPrefs::getGameplaySetting("scrolltype", "multiplicative").text();
-    double chosenSpeed = ClientPrefs::getGameplaySetting("scrollspeed", 1).toFloat();
+    const double chosenSpeed = ClientPrefs::getGameplaySetting("scrollspeed", 1).toFloat();
     if (songSpeedType == "multiplicative") songSpeed = SONG.speed * chosenSpeed;
     else if (songSpeedType == "constant") songSpeed = chosenSpeed;
     Conductor::changeBPM(SONG.bpm);
@@ -26,7 +26,7 @@ void PlayState::generateSong(String dataPath) {
     notes = make<GroupOf<Note>>();
     add(notes);
 
-    if (Record file = readEventsFile(songName()); !file.isNull()) addEvents(file);
+    if (const Record file = readEventsFile(songName()); !file.isNull()) addEvents(file);
     auto skinOf = [](const Character& singer) {
         return ClientPrefs::ignoreSkin ? "NOTE_assets" : singer.noteSkin;
     };

@@ -22,7 +22,7 @@ static constexpr Count COUNTS[] = {
 
 // Shrinks away until the next beat.
 static Ref<FlxSprite> showCount(PlayState& play, const char* image) {
-    bool isPixel = PlayState::isPixelStage;
+    const bool isPixel = PlayState::isPixelStage;
     Ref<FlxSprite> count = make<FlxSprite>(0, 0, Paths::image(image));
     count->scrollFactor.set(0, 0);
     if (isPixel) count->setGraphicSize(int(count->width * PlayState::daPixelZoom));
@@ -36,7 +36,7 @@ static Ref<FlxSprite> showCount(PlayState& play, const char* image) {
         play.remove(count, true);
         count->destroy();
     });
-    Record end = {{"alpha", 0}, {"scale.x", count->scale.x * 0.75}, {"scale.y", count->scale.y * 0.75}};
+    const Record end = {{"alpha", 0}, {"scale.x", count->scale.x * 0.75}, {"scale.y", count->scale.y * 0.75}};
     FlxTween::tween(count, end, Conductor::crochet / 1000,
                     {{"ease", FlxEase::cubeInOut}, {"onComplete", leave}});
     return count;
@@ -112,7 +112,7 @@ void PlayState::startCountdown() {
     } else if (skipCountdown) {
         setSongTime(0);
     } else {
-        Function tick = Function(this, [this, count = 0](Ref<FlxTimer> timer) mutable {
+        const Function tick = Function(this, [this, count = 0](Ref<FlxTimer> timer) mutable {
             countIn(*this, count++, timer->loopsLeft);
         });
         startTimer = make<FlxTimer>();
@@ -124,7 +124,7 @@ void PlayState::startCountdown() {
 
 static void bop(PlayState& play) {
     if (ClientPrefs::bopStyle != "DISABLED" && ClientPrefs::bopStyle != "REACTIVE") {
-        bool isKavo = ClientPrefs::bopStyle == "KAVO";
+        const bool isKavo = ClientPrefs::bopStyle == "KAVO";
         play.iconP1->bopIcon(isKavo, "bf");
         play.iconP2->bopIcon(isKavo, "dad");
     }

@@ -184,7 +184,7 @@ void PlayState::createCameraFollowing() {
 void PlayState::listenToKeys(bool listen) {
     if (ClientPrefs::controllerMode) return;
     for (auto [event, handler] : {std::pair("keyDown", "onKeyPress"), std::pair("keyUp", "onKeyRelease")}) {
-        Function method = getProperty(this, handler).to<Function>();
+        const Function method = getProperty(this, handler).to<Function>();
         if (listen) FlxG::stage->addEventListener(event, method);
         else FlxG::stage->removeEventListener(event, method);
     }

@@ -8,12 +8,12 @@
 #include <cmath>
 
 double numberIn(const String& value, double otherwise) {
-    double number = Std::parseFloat(value);
+    const double number = Std::parseFloat(value);
     return std::isfinite(number) ? number : otherwise;
 }
 
 int wholeNumberIn(const String& value, int otherwise) {
-    Value number = Std::parseInt(value);
+    const Value number = Std::parseInt(value);
     return number.isNull() ? otherwise : number.toInt();
 }
 
@@ -45,7 +45,7 @@ static String textIn(const Record& event, Name value) { return event.get(value, 
 // ---- events of the chart, waiting for their time ----
 
 double PlayState::eventNoteEarlyTrigger(Record event) {
-    String name = event["event"].toText();
+    const String name = event["event"].toText();
     for (const Value& answer :
          {callOnLuas("eventEarlyTrigger", {name}), callOnHaxes("eventEarlyTrigger", {name})})
         if (answer.isNumber() && answer.toFloat() != 0) return answer.toFloat();
@@ -54,7 +54,7 @@ double PlayState::eventNoteEarlyTrigger(Record event) {
 }
 
 void PlayState::eventPushed(Record event) {
-    String name = event["event"].toText();
+    const String name = event["event"].toText();
     if (const BuiltInEvent* builtIn = findBuiltIn(name); builtIn && builtIn->prepare)
         builtIn->prepare(*this, textIn(event, "value1"), textIn(event, "value2"));
     // Once the song is open, nobody asks any more.
@@ -63,7 +63,7 @@ void PlayState::eventPushed(Record event) {
 
 void PlayState::checkEventNote() {
     while (eventNotes.length > 0 && Conductor::songPosition >= eventNotes[0]["strumTime"].toFloat()) {
-        Record event = eventNotes.shift();
+        const Record event = eventNotes.shift();
         triggerEventNote(event["event"].toText(), textIn(event, "value1"), textIn(event, "value2"));
     }
 }

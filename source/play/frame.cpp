@@ -14,7 +14,7 @@
 // ---- camera, characters ----
 
 static void glideCamera(PlayState& play, double elapsed) {
-    double part = std::clamp(elapsed * 2.4 * play.cameraSpeed * play.playbackRate, 0.0, 1.0);
+    const double part = std::clamp(elapsed * 2.4 * play.cameraSpeed * play.playbackRate, 0.0, 1.0);
     play.camFollowPos->setPosition(FlxMath::lerp(play.camFollowPos->x, play.camFollow->x, part),
                                    FlxMath::lerp(play.camFollowPos->y, play.camFollow->y, part));
 }
@@ -22,13 +22,13 @@ static void glideCamera(PlayState& play, double elapsed) {
 // Somebody who never moves earns an award.
 static void watchIdling(PlayState& play, double elapsed) {
     Ref<FlxAnimation> shown = play.boyfriend->animation->curAnim;
-    bool isIdle = !play.startingSong && !play.endingSong && shown && shown->name.startsWith("idle");
+    const bool isIdle = !play.startingSong && !play.endingSong && shown && shown->name.startsWith("idle");
     play.boyfriendIdleTime = isIdle ? play.boyfriendIdleTime + elapsed : 0;
     if (play.boyfriendIdleTime >= 0.15) play.boyfriendIdled = true;
 }
 
 static void settleZoom(PlayState& play, double elapsed) {
-    double left = std::clamp(1 - elapsed * 3.125 * play.camZoomingDecay * play.playbackRate, 0.0, 1.0);
+    const double left = std::clamp(1 - elapsed * 3.125 * play.camZoomingDecay * play.playbackRate, 0.0, 1.0);
     FlxG::camera->zoom = FlxMath::lerp(play.defaultCamZoom, FlxG::camera->zoom, left);
     play.camHUD->zoom = FlxMath::lerp(play.defaultHUDZoom, play.camHUD->zoom, left);
 }
@@ -37,7 +37,7 @@ static void settleZoom(PlayState& play, double elapsed) {
 
 static void placeIcons(PlayState& play) {
     const kavo::SmoothBar& bar = *play.healthBar;
-    double border = bar.x + bar.width * (1 - bar._lerpValue / 2);
+    const double border = bar.x + bar.width * (1 - bar._lerpValue / 2);
     play.iconP1->x = border + (150 * play.iconP1->scale.x - 150) / 2 - 26;
     play.iconP2->x = border - 150 * play.iconP2->scale.x / 2 - 52;
 }
@@ -50,11 +50,11 @@ static void chooseFace(PlayState& play, const char* who, HealthIcon& icon, bool 
 // ---- the song clock ----
 
 static void showTime(PlayState& play) {
-    double now = std::max(0.0, Conductor::songPosition - ClientPrefs::noteOffset);
+    const double now = std::max(0.0, Conductor::songPosition - ClientPrefs::noteOffset);
     play.songPercent = now / play.songLength;
-    String type = ClientPrefs::timeBarType;
-    double shown = type.contains("Time Elapsed") ? now : play.songLength - now;
-    String time = FlxStringUtil::formatTime(std::max(0.0, std::floor(shown / 1000)) / play.playbackRate);
+    const String type = ClientPrefs::timeBarType;
+    const double shown = type.contains("Time Elapsed") ? now : play.songLength - now;
+    const String time = FlxStringUtil::formatTime(std::max(0.0, std::floor(shown / 1000)) / play.playbackRate);
     if (type.contains("and Time")) play.timeTxt->text = PlayState::SONG.song + " (" + time + ")";
     else if (type != "Song Name") play.timeTxt->text = time;
 }
@@ -68,7 +68,7 @@ static void runClock(PlayState& play) {
     }
     if (play.paused) return;
     if (!play.endingSong) stayWithMusic(FlxG::elapsed, play.playbackRate);
-    int ticks = FlxG::game->ticks;
+    const int ticks = FlxG::game->ticks;
     play.songTime += ticks - std::exchange(play.previousFrameTime, ticks);
     if (Conductor::lastSongPos != Conductor::songPosition) {
         play.songTime = (play.songTime + Conductor::songPosition) / 2;
@@ -133,7 +133,7 @@ void PlayState::update(double elapsed) {
     setOnLuas("curDecStep", curDecStep);
     setOnLuas("curDecBeat", curDecBeat);
 
-    bool canLeave = !endingSong && !inCutscene;
+    const bool canLeave = !endingSong && !inCutscene;
     if (controls->PAUSE && startedCountdown && canPause && !inCutscene && callOnScripts("onPause", {}, false))
         openPauseMenu();
     if (canLeave && FlxG::keys->anyJustPressed(debugKeysChart)) openChartEditor();

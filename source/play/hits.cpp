@@ -79,7 +79,7 @@ void PlayState::goodNoteHit(Ref<Note> note) {
     }
     health += note->hitHealth * healthGain;
 
-    int lane = std::abs(note->noteData);
+    const int lane = std::abs(note->noteData);
     if (!note->noAnimation) {
         sing(note->gfNote ? gf : Ref<Character>(boyfriend), singAnimations[lane] + note->animSuffix);
         if (note->noteType == "Hey!") {
@@ -98,7 +98,7 @@ void PlayState::goodNoteHit(Ref<Note> note) {
 
 void PlayState::opponentNoteHit(Ref<Note> note) {
     bopReactiveIcon(*iconP2, *note, "dad");
-    int lane = std::abs(note->noteData);
+    const int lane = std::abs(note->noteData);
     if (note->noteType == "Hey!" && dad->animOffsets.exists("hey")) {
         greet(dad, "hey");
     } else if (!note->noAnimation) {

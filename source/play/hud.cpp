@@ -133,7 +133,7 @@ void PlayState::reloadHealthBarColors() {
         auto part = [&](int index) { return std::clamp(parts[index], 0, 255); };
         return FlxColor::fromRGB(part(0), part(1), part(2));
     };
-    FlxColor opponent = colourOf(*dad), player = colourOf(*boyfriend);
+    const FlxColor opponent = colourOf(*dad), player = colourOf(*boyfriend);
     healthBar->createFilledBar(opponent, player);
     healthBar->updateBar();
     if (!ClientPrefs::newTimeBar) return;

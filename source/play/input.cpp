@@ -18,7 +18,7 @@ static bool isBlocked(const PlayState& play, int lane) { return play.strumsBlock
 int PlayState::sortHitNotes(Ref<Note> a, Ref<Note> b) const { return compareForPress(*a, *b); }
 
 static void judgePress(PlayState& play, int lane) {
-    Array<Ref<Note>> taken = isBlocked(play, lane) ? Array<Ref<Note>>() : PlayingField(play).choose(lane);
+    const Array<Ref<Note>> taken = isBlocked(play, lane) ? Array<Ref<Note>>() : PlayingField(play).choose(lane);
     for (const Ref<Note>& note : taken)
         if (note->alive) play.goodNoteHit(note);
     if (taken.length > 0) return;
@@ -30,7 +30,7 @@ static void judgePress(PlayState& play, int lane) {
 static void pressLane(PlayState& play, int lane, double age = 0) {
     if (play.cpuControlled || !play.startedCountdown || play.paused || play.inCutscene) return;
     if (!play.boyfriend->stunned && play.generatedMusic && !play.endingSong) {
-        double shown = Conductor::songPosition;
+        const double shown = Conductor::songPosition;
         Conductor::songPosition =
             heardSongTime(!play.startingSong, play.playbackRate) - age * play.playbackRate;
         judgePress(play, lane);
@@ -49,7 +49,7 @@ static void releaseLane(PlayState& play, int lane) {
 
 // While the song stood still, nobody heard of it.
 void PlayState::releaseLanesLetGo() {
-    Array<bool> held = parseKeys();
+    const Array<bool> held = parseKeys();
     for (int lane = 0; lane < held.length; ++lane) {
         Ref<StrumNote> receptor = playerStrums->at(lane);
         if (!held[lane] && receptor && receptor->animation->name != "static") releaseLane(*this, lane);
@@ -66,13 +66,13 @@ int PlayState::getKeyFromEvent(int key) const {
 }
 
 void PlayState::onKeyPress(Ref<openfl::events::KeyboardEvent> event) {
-    int lane = getKeyFromEvent(event->keyCode);
-    bool isNew = ClientPrefs::controllerMode || FlxG::keys->checkStatus(event->keyCode, JUST_PRESSED);
+    const int lane = getKeyFromEvent(event->keyCode);
+    const bool isNew = ClientPrefs::controllerMode || FlxG::keys->checkStatus(event->keyCode, JUST_PRESSED);
     if (lane >= 0 && isNew) pressLane(*this, lane);
 }
 
 void PlayState::onKeyRelease(Ref<openfl::events::KeyboardEvent> event) {
-    int lane = getKeyFromEvent(event->keyCode);
+    const int lane = getKeyFromEvent(event->keyCode);
     if (lane >= 0) releaseLane(*this, lane);
 }
 
@@ -86,7 +86,7 @@ Array<bool> PlayState::parseKeys(String suffix) const {
 
 void PlayState::endSinging() {
     Ref<FlxAnimation> shown = boyfriend->animation->curAnim;
-    double pitch = FlxG::sound->music ? FlxG::sound->music->pitch : 1;
+    const double pitch = FlxG::sound->music ? FlxG::sound->music->pitch : 1;
     if (shown && boyfriend->holdTimer > Conductor::stepCrochet * (0.0011 / pitch) * boyfriend->singDuration &&
         shown->name.startsWith("sing") && !shown->name.endsWith("miss"))
         boyfriend->dance();
@@ -98,9 +98,9 @@ static double ageOfPress(const PlayState& play, int lane) {
 }
 
 void PlayState::keyShit() {
-    Array<bool> held = parseKeys();
+    const Array<bool> held = parseKeys();
     if (ClientPrefs::controllerMode) {
-        Array<bool> pressed = parseKeys("_P");
+        const Array<bool> pressed = parseKeys("_P");
         for (int lane = 0; lane < pressed.length; ++lane)
             if (pressed[lane] && !isBlocked(*this, lane)) pressLane(*this, lane, ageOfPress(*this, lane));
     }
@@ -110,14 +110,14 @@ void PlayState::keyShit() {
             if (!isBlocked(*this, piece->noteData)) goodNoteHit(piece);
         });
         if (held.contains(true) && !endingSong) {
-            if (String award = checkForAchievement({"oversinging"}); !award.isNull()) startAchievement(award);
+            if (const String award = checkForAchievement({"oversinging"}); !award.isNull()) startAchievement(award);
         } else {
             endSinging();
         }
     }
 
     if (!ClientPrefs::controllerMode && !strumsBlocked.contains(true)) return;
-    Array<bool> released = parseKeys("_R");
+    const Array<bool> released = parseKeys("_R");
     for (int lane = 0; lane < released.length; ++lane)
         if (released[lane] || (isBlocked(*this, lane) && released.contains(true))) releaseLane(*this, lane);
 }

@@ -14,8 +14,8 @@
 // ---- what friends see ----
 
 static void showPresence(const PlayState& play, const String& details, bool withTimeLeft = false) {
-    String song = PlayState::SONG.song + " (" + play.storyDifficultyText + ")";
-    double left = play.songLength - Conductor::songPosition - ClientPrefs::noteOffset;
+    const String song = PlayState::SONG.song + " (" + play.storyDifficultyText + ")";
+    const double left = play.songLength - Conductor::songPosition - ClientPrefs::noteOffset;
     DiscordClient::changePresence(details, song, play.iconP2->getCharacter(), withTimeLeft,
                                   withTimeLeft ? left / play.playbackRate : 0);
 }
@@ -119,7 +119,7 @@ void PlayState::openChartEditor() {
 }
 
 bool PlayState::doDeathCheck(bool skipHealthCheck) {
-    bool isDue = (skipHealthCheck && instakillOnMiss) || health <= 0;
+    const bool isDue = (skipHealthCheck && instakillOnMiss) || health <= 0;
     if (!isDue || practiceMode || isDead || !callOnScripts("onGameOver", {}, false)) return false;
 
     boyfriend->stunned = true;
@@ -128,7 +128,7 @@ bool PlayState::doDeathCheck(bool skipHealthCheck) {
     for (const Ref<FlxSound>& track : tracks()) track->stop();
     persistentUpdate = persistentDraw = false;
     Ref<FlxPoint> place = boyfriend->getScreenPosition();
-    Array<double> own = boyfriend->positionArray;
+    const Array<double> own = boyfriend->positionArray;
     openSubState(
         make<GameOverSubstate>(place->x - own[0], place->y - own[1], camFollowPos->x, camFollowPos->y));
     setScriptMotion(*this, true); // what scripts have set in motion goes on over the new screen

@@ -15,8 +15,8 @@ static String pixelTalkOf(const PlayState& play) {
 }
 
 void PlayState::readDialogue() {
-    if (String file = fileOfSong(*this, "dialogue.json"); !file.isNull()) dialogueJson = readRecord(file);
-    if (String file = pixelTalkOf(*this); !file.isNull()) dialogue = CoolUtil::coolTextFile(file);
+    if (const String file = fileOfSong(*this, "dialogue.json"); !file.isNull()) dialogueJson = readRecord(file);
+    if (const String file = pixelTalkOf(*this); !file.isNull()) dialogue = CoolUtil::coolTextFile(file);
 }
 
 Ref<FlxSprite> coverView(PlayState& play, FlxColor colour) {
@@ -95,7 +95,7 @@ static constexpr struct {
 };
 
 static void playIntro(PlayState& play) {
-    String name = play.songName();
+    const String name = play.songName();
     for (auto [song, intro] : intros)
         if (name == song) return intro(play);
     play.startCountdown();

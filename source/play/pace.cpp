@@ -5,7 +5,7 @@
 // How fast the notes come and how fast the song runs. Scripts and events change both in mid-song.
 
 double PlayState::set_songSpeed(double speed) {
-    double stretch = speed / songSpeed_;
+    const double stretch = speed / songSpeed_;
     if (generatedMusic && stretch > 0 && std::isfinite(stretch)) {
         for (const Ref<Note>& note : notes->all())
             if (note) note->resizeByRatio(stretch);

@@ -31,7 +31,7 @@ void PlayState::listSoundsToLoad() {
 
 void PlayState::loadListedAssets() {
     for (const String& key : precacheList.keys()) {
-        String kind = precacheList[key];
+        const String kind = precacheList[key];
         if (kind == "image") Paths::image(key);
         else if (kind == "sound") Paths::sound(key);
         else if (kind == "music") Paths::music(key);

@@ -13,7 +13,7 @@ bool PlayState::loadShader(const String& name, const String& kind) {
     };
     if (!files::isContained(name.view())) return false;
     for (const String& folder : foldersNamed("shaders/", true)) {
-        String file = folder + name, fragment = read(file + ".frag"), vertex = read(file + ".vert");
+        const String file = folder + name, fragment = read(file + ".frag"), vertex = read(file + ".vert");
         if (fragment.isNull() && vertex.isNull()) continue;
         runtimeShaders.set(name, {fragment, vertex, kind});
         if (kind == "shadertoy") make<shadertoy::FlxShaderToyRuntimeShader>(fragment, 0, 0, nullptr, file);
@@ -29,6 +29,6 @@ bool PlayState::initLuaShader(String name, int glslVersion) {
 
 Ref<FlxRuntimeShader> PlayState::createRuntimeShader(String name) {
     if (!initLuaShader(name)) return make<FlxRuntimeShader>();
-    Array<String> texts = runtimeShaders[name];
+    const Array<String> texts = runtimeShaders[name];
     return make<FlxRuntimeShader>(texts[0], texts[1]);
 }

@@ -8,10 +8,10 @@
 #include <cmath>
 
 static String gradeFor(double accuracy) {
-    Array<> grades = PlayState::ratingStuff;
-    int best = grades.length - 1;
+    const Array<> grades = PlayState::ratingStuff;
+    const int best = grades.length - 1;
     for (int i = 0; accuracy < 1 && i < best; ++i)
-        if (Array<> grade = grades[i].to<Array<>>(); accuracy < grade[1].toFloat()) return grade[0].text();
+        if (const Array<> grade = grades[i].to<Array<>>(); accuracy < grade[1].toFloat()) return grade[0].text();
     return grades[best].to<Array<>>()[0].text();
 }
 
@@ -62,7 +62,7 @@ static Ref<Rating> judge(PlayState& play, const Ref<Note>& note, double error) {
 }
 
 void PlayState::popUpScore(Ref<Note> note) {
-    double error = std::abs(note->strumTime - Conductor::songPosition + ClientPrefs::ratingOffset);
+    const double error = std::abs(note->strumTime - Conductor::songPosition + ClientPrefs::ratingOffset);
     vocals->volume = vocals2->volume = 1;
     Ref<Rating> earned = judge(*this, note, error);
 
@@ -77,16 +77,16 @@ void PlayState::popUpScore(Ref<Note> note) {
     rating->visible = showRating && !ClientPrefs::hideHud;
     popUp.showDigits(combo);
     if (!ClientPrefs::showMS) return;
-    bool isKnown = ratingColors.exists(earned->name);
+    const bool isKnown = ratingColors.exists(earned->name);
     popUp.showError(error, isKnown ? ratingColors[earned->name] : int(FlxColor::WHITE));
 }
 
 // ---- the line under the health bar ----
 
 static String scoreLine(const PlayState& play) {
-    bool isRated = play.ratingName != "?";
-    String accuracy = isRated ? Value(Highscore::floorDecimal(play.ratingPercent * 100, 2)).text() : "0";
-    String grade = isRated ? play.ratingName + " | " + play.ratingFC : play.ratingName;
+    const bool isRated = play.ratingName != "?";
+    const String accuracy = isRated ? Value(Highscore::floorDecimal(play.ratingPercent * 100, 2)).text() : "0";
+    const String grade = isRated ? play.ratingName + " | " + play.ratingFC : play.ratingName;
     return "Score: "_s + play.songScore + " \\ Combo Breaks: " + play.songMisses +
            " \\ Accuracy: " + accuracy + "% [" + grade + "]";
 }
@@ -100,7 +100,7 @@ static void bump(PlayState& play, bool isMiss) {
     constexpr double DURATION = 0.2;
     Ref<PlayState> self = &play;
     stop(play.scoreTxtTween);
-    double size = isMiss ? 0.925 : 1.075;
+    const double size = isMiss ? 0.925 : 1.075;
     play.scoreTxt->scale.set(size, size);
     play.scoreTxtTween =
         FlxTween::tween(play.scoreTxt, {{"scale.x", 1}, {"scale.y", 1}}, DURATION,

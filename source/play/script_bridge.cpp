@@ -29,7 +29,7 @@ template <class Script, class Call> Value callAll(const Array<Ref<Script>>& scri
     for (int i = 0; i < scripts.length; ++i) { // a hook may start or remove scripts
         Ref<Script> script = scripts[i];
         if (!script || (!exclusions.isNull() && exclusions.contains(script->scriptName))) continue;
-        Value answer = call(*script);
+        const Value answer = call(*script);
         if (!ignoreStops && answer == TembraLua::Function_StopLua) break;
         if (!(answer == TembraLua::Function_Continue)) result = answer;
         stopped = stopped || isStop(answer);
@@ -50,15 +50,15 @@ Value PlayState::callOnHaxes(String hook, Array<> arguments, bool ignoreStops, A
 }
 
 bool PlayState::callOnScripts(const char* hook, const Array<>& arguments, bool ignoreStops) {
-    bool luaStops = luaArray.length && isStop(callOnLuas(hook, arguments, ignoreStops));
-    bool haxeStops = haxeArray.length && isStop(callOnHaxes(nameForHaxe(hook), arguments, ignoreStops));
+    const bool luaStops = luaArray.length && isStop(callOnLuas(hook, arguments, ignoreStops));
+    const bool haxeStops = haxeArray.length && isStop(callOnHaxes(nameForHaxe(hook), arguments, ignoreStops));
     return !luaStops && !haxeStops;
 }
 
 // Haxe-syntax scripts get the note itself, Lua scripts its place among the live ones and what matters of it.
 void PlayState::callNoteHooks(std::initializer_list<const char*> hooks, const Ref<Note>& note) {
     if (luaArray.length) {
-        Array<> facts = {notes->members.indexOf(note), note->noteData, note->noteType, note->isSustainNote};
+        const Array<> facts = {notes->members.indexOf(note), note->noteData, note->noteType, note->isSustainNote};
         for (const char* hook : hooks) callOnLuas(hook, facts);
     }
     if (haxeArray.length)

@@ -21,7 +21,7 @@ void PlayState::startScriptsIn(const String& folder) {
     for (const String& type : kavo::TembraHX::supportedFileTypes) endings.push_back("." + type.std());
     for (const String& place : foldersNamed(folder)) {
         for (const std::string& name : files::list(place.view())) {
-            bool isScript = std::any_of(endings.begin(), endings.end(),
+            const bool isScript = std::any_of(endings.begin(), endings.end(),
                                         [&](const std::string& ending) { return name.ends_with(ending); });
             if (isScript && started.insert(name).second) startScript(place + String(name));
         }
@@ -32,12 +32,12 @@ void PlayState::startScriptsIn(const String& folder) {
 static String findScript(const String& thing, const String& type) { return findContent(thing + "." + type); }
 
 void PlayState::startLuaScript(const String& thing) {
-    if (String path = findScript(thing, "lua"); !path.isNull()) startScript(path);
+    if (const String path = findScript(thing, "lua"); !path.isNull()) startScript(path);
 }
 
 void PlayState::startHaxeScripts(const String& thing) {
     for (const String& type : kavo::TembraHX::supportedFileTypes)
-        if (String path = findScript(thing, type); !path.isNull()) startScript(path);
+        if (const String path = findScript(thing, type); !path.isNull()) startScript(path);
 }
 
 void PlayState::startScripts(const String& thing) {
@@ -64,13 +64,13 @@ template <class Script> static bool runs(const Array<Ref<Script>>& scripts, cons
 
 // Once for each character, however often it comes.
 void PlayState::startCharacterLua(String character) {
-    String thing = "characters/" + character;
-    if (String path = findScript(thing, "lua"); !path.isNull()) {
+    const String thing = "characters/" + character;
+    if (const String path = findScript(thing, "lua"); !path.isNull()) {
         if (runs(luaArray, path)) return;
         startScript(path);
     }
     for (const String& type : kavo::TembraHX::supportedFileTypes) {
-        String path = findScript(thing, type);
+        const String path = findScript(thing, type);
         if (path.isNull()) continue;
         if (runs(haxeArray, path)) return;
         startScript(path);

@@ -53,13 +53,13 @@ static void chargeSkippedNotes(PlayState& play) {
 
 static void saveSongScore(const PlayState& play) {
     if (!PlayState::SONG.validScore || !PlayState::isUnaided()) return;
-    double accuracy = std::isnan(play.ratingPercent) ? 0 : play.ratingPercent;
+    const double accuracy = std::isnan(play.ratingPercent) ? 0 : play.ratingPercent;
     Highscore::saveScore(PlayState::SONG.song, play.songScore, PlayState::storyDifficulty, accuracy);
 }
 
 static void saveWeek() {
     if (!PlayState::isUnaided()) return;
-    String week = WeekData::getWeekFileName();
+    const String week = WeekData::getWeekFileName();
     Progress::weekCompleted.set(week, true);
     if (PlayState::SONG.validScore)
         Highscore::saveWeekScore(week, PlayState::campaignScore, PlayState::storyDifficulty);
@@ -86,8 +86,8 @@ static void enterNextSong() {
 
 // The next song of a week begins where this one ends: without a fade, and with the camera in its place.
 static void playNextSong(PlayState& play) {
-    bool isDark = Paths::formatToSongPath(PlayState::SONG.song) == "eggnog";
-    String song = PlayState::storyPlaylist[0];
+    const bool isDark = Paths::formatToSongPath(PlayState::SONG.song) == "eggnog";
+    const String song = PlayState::storyPlaylist[0];
     platform::log("LOADING NEXT SONG");
     platform::log(Highscore::formatSong(song, PlayState::storyDifficulty).view());
     PlayState::SONG = Song::loadToPlay(song, PlayState::storyDifficulty);
@@ -149,7 +149,7 @@ void PlayState::endSong() {
     seenCutscene = false;
 
     if (achievementObj || vexilDialogue) return;
-    if (String award = checkForAchievement(AWARDS_OF_SONGS); !award.isNull()) return startAchievement(award);
+    if (const String award = checkForAchievement(AWARDS_OF_SONGS); !award.isNull()) return startAchievement(award);
     if (!callOnScripts("onEndSong", {}, false) || transitioning) return;
 
     saveSongScore(*this);

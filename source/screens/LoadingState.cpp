@@ -30,7 +30,7 @@ Ref<FlxState> LoadingState::getNextState(Ref<FlxState> target, bool stopMusic) {
 }
 
 static Ref<Sound> trackOfSong(const char* track) {
-    String song = PlaySession::SONG.song;
+    const String song = PlaySession::SONG.song;
     return Paths::returnSound("songs", Paths::formatToSongPath(song) + "/" + track);
 }
 Ref<Sound> LoadingState::getSongPath() { return trackOfSong("Inst"); }
@@ -61,7 +61,7 @@ void LoadingState::create() {
 void LoadingState::startLoading() {
     constexpr double FADE = 0.5;
     callbacks = make<MultiCallback>(Function(this, [this] { onLoad(); }));
-    Function introComplete = callbacks->add("introComplete");
+    const Function introComplete = callbacks->add("introComplete");
     checkLibrary("shared");
     if (!directory.isEmpty() && directory != "shared") checkLibrary(directory);
     FlxG::camera->fade(FlxG::camera->bgColor, FADE, true);
@@ -81,8 +81,8 @@ void LoadingState::checkLoadSong(String path) {
 
 void LoadingState::update(double elapsed) {
     MusicBeatState::update(elapsed);
-    double stays = CoolUtil::boundTo(1 - 3.125 * elapsed, 0, 1);
-    double size = controls->ACCEPT ? 1.03 : 1 + (tembray->scale.x - 1) * stays;
+    const double stays = CoolUtil::boundTo(1 - 3.125 * elapsed, 0, 1);
+    const double size = controls->ACCEPT ? 1.03 : 1 + (tembray->scale.x - 1) * stays;
     tembray->scale.set(size, size);
     tembray->updateHitbox();
 

@@ -23,7 +23,7 @@ void MusicBeatState::create() {
 }
 
 void MusicBeatState::update(double elapsed) {
-    int oldStep = curStep;
+    const int oldStep = curStep;
     updateCurStep();
     updateBeat();
     if (curStep != oldStep) {
@@ -37,7 +37,7 @@ void MusicBeatState::update(double elapsed) {
 // ---- steps and beats ----
 
 void MusicBeatState::updateCurStep() {
-    SongStep now = stepNow();
+    const SongStep now = stepNow();
     curDecStep = now.exact;
     curStep = now.whole;
 }
@@ -58,7 +58,7 @@ static Array<ChartSection> sections() { return ChartData{PlaySession::SONG}.note
 double MusicBeatState::getBeatsOnSection() const {
     constexpr double USUAL = 4;
     if (PlaySession::SONG.isNull()) return USUAL;
-    ChartSection section = sections()[curSection];
+    const ChartSection section = sections()[curSection];
     return section.isNull() ? USUAL : section.sectionBeats;
 }
 
@@ -75,7 +75,7 @@ void MusicBeatState::updateSection() {
 
 void MusicBeatState::rollbackSection() {
     if (curStep < 0) return;
-    int lastSection = curSection;
+    const int lastSection = curSection;
     curSection = stepsToDo = 0;
     for (const Record& section : sections()) {
         if (section.isNull()) continue;

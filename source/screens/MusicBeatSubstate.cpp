@@ -8,7 +8,7 @@
 Ref<Controls> MusicBeatSubstate::get_controls() const { return PlayerSettings::player1->controls; }
 
 void MusicBeatSubstate::update(double elapsed) {
-    int oldStep = curStep;
+    const int oldStep = curStep;
     updateCurStep();
     updateBeat();
     updateSection();
@@ -17,7 +17,7 @@ void MusicBeatSubstate::update(double elapsed) {
 }
 
 void MusicBeatSubstate::updateCurStep() {
-    SongStep now = songStep();
+    const SongStep now = songStep();
     curDecStep = now.exact;
     curStep = now.whole;
 }

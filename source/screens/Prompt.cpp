@@ -60,8 +60,8 @@ void Prompt::destroy() {
 
 void Prompt::makeSelectorGraphic(Ref<FlxSprite> sprite, int width, int height, FlxColor color) {
     sprite->makeGraphic(width, height, color, true);
-    for (bool isBelow : {false, true})
-        for (bool isRight : {false, true}) {
+    for (const bool isBelow : {false, true})
+        for (const bool isRight : {false, true}) {
             sprite->pixels->fillRect(make<Rectangle>(isRight ? width - cornerSize : 0,
                                                      isBelow ? height - cornerSize : 0, cornerSize,
                                                      cornerSize),

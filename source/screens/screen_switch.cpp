@@ -16,7 +16,7 @@ static struct {
 } previous; // the screen that was left last
 
 static Ref<FlxState> makeScreen(const Class* type, const Array<>& arguments) {
-    int count = arguments.isNull() ? 0 : arguments.length;
+    const int count = arguments.isNull() ? 0 : arguments.length;
     return createInstance(type, count ? arguments.getBody()->data() : nullptr, count).to<Ref<FlxState>>();
 }
 
@@ -45,7 +45,7 @@ void MusicBeatState::__actualSwitchState(Ref<FlxState> nextState) {
     CoolUtil::set_lastState(previous.type);
     // A fade that still runs asks for this target too when it ends, so the latest call wins.
     CustomFadeTransition::finishCallback = [nextState] {
-        bool isReset = nextState == FlxG::state;
+        const bool isReset = nextState == FlxG::state;
         FlxG::switchState(isReset ? makeScreen(classOf(nextState.get()), argumentsOf(nextState)) : nextState);
     };
     if (std::exchange(FlxTransitionableState::skipNextTransIn, false)) CustomFadeTransition::finishCallback();

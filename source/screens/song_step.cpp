@@ -7,8 +7,8 @@
 #include <cmath>
 
 SongStep songStep() {
-    TempoChange tempo = Conductor::getBPMFromSeconds(Conductor::songPosition);
-    double sinceChange =
+    const TempoChange tempo = Conductor::getBPMFromSeconds(Conductor::songPosition);
+    const double sinceChange =
         (Conductor::songPosition - ClientPrefs::noteOffset - tempo.songTime) / tempo.stepCrochet;
     constexpr double FURTHEST = 1e9; // scripts may put the clock anywhere
     const int whole = wholeNumber(std::clamp(std::floor(sinceChange), -FURTHEST, FURTHEST));

@@ -5,7 +5,7 @@
 
 // Of functions that the game calls back, as a timer does. Those of execute() are its caller's.
 static void showError(const Value& error, int line) {
-    String text = "Haxe-syntax code, line "_s + line + ": " + error;
+    const String text = "Haxe-syntax code, line "_s + line + ": " + error;
     platform::log(text.view());
     PlaySession::answers.show(text, FlxColor::RED);
 }

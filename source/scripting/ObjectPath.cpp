@@ -15,7 +15,7 @@ Value currentScreen() {
 // Values that scripts share, by name.
 static Map<String> sharedVariables() {
     static MemberSite variables("variables");
-    Map<String> shared = variables.get(PlaySession::instance).to<Map<String>>();
+    const Map<String> shared = variables.get(PlaySession::instance).to<Map<String>>();
     return shared.isNull() ? Map<String>() : shared;
 }
 
@@ -27,7 +27,7 @@ ObjectPath::Step::Step(std::string_view text) : member(text.substr(0, text.find(
 Value ObjectPath::Step::element(Value value, size_t count) const {
     for (size_t i = 0; i < count; ++i) {
         if (value.isNull()) throwNullReference();
-        Array<> list = value.to<Array<>>();
+        const Array<> list = value.to<Array<>>();
         value = list.isNull() ? Value() : list[indexes[i]];
     }
     return value;
@@ -44,27 +44,27 @@ Value ObjectPath::Step::read(const Value& object) { return element(member.get(ob
 
 // Lua has one kind of table. An empty one becomes a list where a list stands.
 static Value fitting(const Value& value, const Value& before) {
-    bool isEmptyTable = value.kind() == Value::Kind::Record && value.to<Record>().fields().length == 0;
+    const bool isEmptyTable = value.kind() == Value::Kind::Record && value.to<Record>().fields().length == 0;
     return isEmptyTable && before.kind() == Value::Kind::Array ? Value(Array<>()) : value;
 }
 
 Value ObjectPath::Step::write(const Value& object, const Value& value) {
     if (!indexes.empty()) return writeElement(member.get(object), value);
-    bool isTable = value.kind() == Value::Kind::Record;
+    const bool isTable = value.kind() == Value::Kind::Record;
     member.set(object, isTable ? fitting(value, member.get(object)) : value);
     return true;
 }
 
 Value ObjectPath::Step::readEntry(const Value& object) {
-    Map<Value, Value> map = object.to<Map<Value, Value>>();
+    const Map<Value, Value> map = object.to<Map<Value, Value>>();
     const String& name = member.name.text();
     return !map.isNull() && map.exists(name) ? map[name] : read(object);
 }
 
 Value ObjectPath::Step::readFirst() {
-    Map<String> shared = sharedVariables();
+    const Map<String> shared = sharedVariables();
     const String& name = member.name.text();
-    if (Value found = shared[name]; !found.isNull() || (!indexes.empty() && shared.exists(name)))
+    if (const Value found = shared[name]; !found.isNull() || (!indexes.empty() && shared.exists(name)))
         return element(found, indexes.size());
     return read(currentScreen());
 }

@@ -37,7 +37,7 @@ static Array<String> suspiciousLines(const String& code) {
 }
 
 static bool isAllowedByPlayer(const Array<String>& lines) {
-    String question = "Th"_s + (lines.length == 1 ? "is line" : "ese lines") +
+    const String question = "Th"_s + (lines.length == 1 ? "is line" : "ese lines") +
                       " of code are potentially malicious:\n\n" + lines.join("\n") +
                       "\n\nWould you like to continue executing the script?";
     return WinAPI::messageBoxYN(question, "Potentially malicious code detected");
@@ -58,10 +58,10 @@ TembraHX::TembraHX(String path, Function primer, int type) : scriptName(path), s
 
 void TembraHX::open(const Function& primer) {
     if (ScriptSwitch::isOff) return;
-    String code = scriptType == 1 ? scriptName : readFile(scriptName);
+    const String code = scriptType == 1 ? scriptName : readFile(scriptName);
     if (code.isNull()) return;
-    Array<String> suspicious = suspiciousLines(code);
-    bool isAllowed = suspicious.length && isAllowedByPlayer(suspicious);
+    const Array<String> suspicious = suspiciousLines(code);
+    const bool isAllowed = suspicious.length && isAllowedByPlayer(suspicious);
     if (suspicious.length && !isAllowed) {
         destroy();
         return;
@@ -106,7 +106,7 @@ Value TembraHX::execute(String code) {
     if (!loaded) return nullptr;
     Ref<Program> program = parse(code);
     if (!program) return nullptr;
-    ScriptRights rights(ScriptRights::Of::Script); // nobody was asked about this code
+    const ScriptRights rights(ScriptRights::Of::Script); // nobody was asked about this code
     try {
         return interp->execute(program);
     } catch (const std::exception& error) {
@@ -165,7 +165,7 @@ static void alert(const String& report, const String& title = nullptr) {
 
 Ref<Program> TembraHX::getExprFromString(String code, bool critical, String path) {
     if (code.isNull()) return nullptr;
-    String what = path.isNull() ? "the given code"_s : "the file located at \"" + path + "\"";
+    const String what = path.isNull() ? "the given code"_s : "the file located at \"" + path + "\"";
     try {
         return parseOrRaise(code, path.isNull() ? "script"_s : path, what);
     } catch (const Error& report) {
@@ -189,9 +189,9 @@ Ref<Program> TembraHX::parse(const String& code) {
 }
 
 void TembraHX::showFailure(const String& error) {
-    bool isFinal = ScriptCall::isFinal(error);
+    const bool isFinal = ScriptCall::isFinal(error);
     if (ignoreErrors && !isFinal) return;
-    String report = "Error with script: " + scriptName + " at line " + line() + ":\n" + error;
+    const String report = "Error with script: " + scriptName + " at line " + line() + ":\n" + error;
     platform::log(report.view());
     showOnce(report, "Haxe script error");
     if (isFinal) destroy(); // or it would keep the game waiting again in the next frame

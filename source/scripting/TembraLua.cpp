@@ -15,8 +15,8 @@ TembraLua::TembraLua(String script) : lua(make<::lua::State>(*this)) {
 
 void TembraLua::open(const String& script) {
     if (ScriptSwitch::isOff) return stop();
-    if (::lua::State::Outcome outcome = lua->load(script); outcome.status) {
-        String error = getErrorMessage(outcome.status, outcome.value.toText());
+    if (const ::lua::State::Outcome outcome = lua->load(script); outcome.status) {
+        const String error = getErrorMessage(outcome.status, outcome.value.toText());
         platform::log(("Error on lua script! " + error).view());
         lime::app::Application::current->window->alert(error, "Error on lua script!");
         lua = nullptr;
@@ -34,7 +34,7 @@ Value TembraLua::call(String function, Array<> arguments) {
     lastCalledFunction = function;
     if (!lua) return Function_Continue;
 
-    ::lua::State::Outcome outcome = lua->call(function, arguments);
+    const ::lua::State::Outcome outcome = lua->call(function, arguments);
     String error;
     if (outcome.status) error = getErrorMessage(outcome.status, outcome.value.toText());
     else if (outcome.type != LUA_TFUNCTION && outcome.type != LUA_TNIL)

@@ -7,7 +7,7 @@ namespace kavo::screen_script {
 Ref<TembraHX> start(const String& folder, const String& name, const Function& primer) {
     Ref<TembraHX> script;
     for (const String& type : TembraHX::supportedFileTypes) {
-        String path = findContent(folder + "/" + name + "." + type);
+        const String path = findContent(folder + "/" + name + "." + type);
         if (path.isNull()) continue;
         if (script) script->destroy();
         script = make<TembraHX>(path, primer);

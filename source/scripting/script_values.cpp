@@ -7,7 +7,7 @@
 Value elementOf(const Value& group, int index) {
     if (group.isNull()) throwNullReference();
     if (auto* members = objectAs<FlxTypedGroup>(group)) return members->members[index];
-    Array<> list = group.to<Array<>>();
+    const Array<> list = group.to<Array<>>();
     return list.isNull() ? Value() : list[index];
 }
 
@@ -26,7 +26,7 @@ void writeToElement(const Value& element, const Value& property, const Value& va
 }
 
 void removeElement(const Value& group, int index, bool keepAlive) {
-    Value element = elementOf(group, index);
+    const Value element = elementOf(group, index);
     auto* members = objectAs<FlxTypedGroup>(group);
     if (!members) {
         group.to<Array<>>().remove(element);
@@ -41,6 +41,6 @@ void removeElement(const Value& group, int index, bool keepAlive) {
 FlxColor colorFromText(const String& text) {
     const std::string digits = text.startsWith("0x") ? text.std().substr(2) : "ff" + Value(text).text().std();
     size_t end = digits.find_first_not_of("0123456789abcdefABCDEF");
-    unsigned long long number = std::strtoull(digits.substr(0, end).c_str(), nullptr, 16);
+    const unsigned long long number = std::strtoull(digits.substr(0, end).c_str(), nullptr, 16);
     return number > 0xFFFFFFFF ? 0xFFFFFFFF : unsigned(number);
 }

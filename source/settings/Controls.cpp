@@ -73,13 +73,13 @@ Controls::Controls(String name, Value scheme) : FlxActionSet(name) {
 bool Controls::checkByName(const String& name) { return byName[name]->check(); }
 
 void Controls::forEachBound(Value control, Function fn) {
-    Control wanted = valueOf<Control>(control);
+    const Control wanted = valueOf<Control>(control);
     for (const ActionRow& row : ACTIONS)
         if (row.control == wanted) fn(this->*row.action, int(row.trigger));
 }
 
 Ref<Controls::Action> Controls::getActionFromControl(Value control) {
-    Control wanted = valueOf<Control>(control);
+    const Control wanted = valueOf<Control>(control);
     for (const ActionRow& row : ACTIONS)
         if (row.control == wanted) return this->*row.action;
     return nullptr;
@@ -142,12 +142,12 @@ void Controls::unbindButtons(Value control, int id, Array<int> buttons) {
 
 void Controls::addKeys(Ref<Action> action, Array<int> keys, int state) {
     if (keys.isNull()) return; // as after a script took them out of the preferences
-    for (int key : keys)
+    for (const int key : keys)
         if (key != -1) action->addKey(key, state);
 }
 
 void Controls::addButtons(Ref<Action> action, Array<int> buttons, int state, int id) {
-    for (int button : buttons) action->addGamepad(button, state, id);
+    for (const int button : buttons) action->addGamepad(button, state, id);
 }
 
 void Controls::bindKeys(Value control, Array<int> keys) {
@@ -164,7 +164,7 @@ void Controls::replaceBinding(Value control, Value device, Value toAdd, Value to
         if (!toRemove.isNull()) unbindKeys(control, {toRemove.toInt()});
         if (!toAdd.isNull()) bindKeys(control, {toAdd.toInt()});
     } else {
-        int id = parameterOf<Device>(device).toInt();
+        const int id = parameterOf<Device>(device).toInt();
         if (!toRemove.isNull()) unbindButtons(control, id, {toRemove.toInt()});
         if (!toAdd.isNull()) bindButtons(control, id, {toAdd.toInt()});
     }
@@ -187,13 +187,13 @@ static const SchemeRow SCHEMES[] = {
 };
 
 void Controls::setKeyboardScheme(Value scheme, bool reset) {
-    KeyboardScheme wanted = valueOf<KeyboardScheme>(scheme);
+    const KeyboardScheme wanted = valueOf<KeyboardScheme>(scheme);
     if (reset) removeKeyboard();
     keyboardScheme = scheme;
     if (wanted == KeyboardScheme::None || wanted == KeyboardScheme::Custom) return;
-    bool letters = parameterOf<KeyboardScheme>(scheme).toBool();
+    const bool letters = parameterOf<KeyboardScheme>(scheme).toBool();
     for (const SchemeRow& row : SCHEMES) {
-        Array<int> keys = wanted == KeyboardScheme::Solo ? ClientPrefs::keyBinds[row.preference]
+        const Array<int> keys = wanted == KeyboardScheme::Solo ? ClientPrefs::keyBinds[row.preference]
                           : letters                      ? Array<int>(row.letters)
                                                          : Array<int>(row.arrows);
         bindKeys(row.control, keys);
@@ -202,7 +202,7 @@ void Controls::setKeyboardScheme(Value scheme, bool reset) {
 
 void Controls::mergeKeyboardScheme(Value scheme) {
     if (valueOf<KeyboardScheme>(scheme) == KeyboardScheme::None) return;
-    bool isFirst = valueOf<KeyboardScheme>(keyboardScheme) == KeyboardScheme::None;
+    const bool isFirst = valueOf<KeyboardScheme>(keyboardScheme) == KeyboardScheme::None;
     keyboardScheme = isFirst ? scheme : KeyboardScheme::Custom;
 }
 
@@ -233,15 +233,15 @@ void Controls::addDefaultGamepad(int id) {
 
 void Controls::addGamepad(int id, Map<Control, Array<int>> buttonMap) {
     gamepadsAdded.push(id);
-    for (Control control : buttonMap.keys()) bindButtons(control, id, buttonMap[control]);
+    for (const Control control : buttonMap.keys()) bindButtons(control, id, buttonMap[control]);
 }
 
 // ---- reading and sharing bindings ----
 
 Array<int> Controls::getInputsFor(Value control, Value device, Array<int> list) {
     Array<int> codes = list.isNull() ? Array<int>() : list;
-    bool wantsKeys = valueOf<Device>(device) == Device::Keys;
-    int id = parameterOf<Device>(device).toInt();
+    const bool wantsKeys = valueOf<Device>(device) == Device::Keys;
+    const int id = parameterOf<Device>(device).toInt();
     for (const Ref<Input>& input : getActionFromControl(control)->inputs)
         if (wantsKeys ? input->device == FlxInputDevice::KEYBOARD : input->deviceID == id)
             codes.push(input->inputID);
@@ -255,7 +255,7 @@ void Controls::copyFrom(Ref<Controls> other, Value device) {
             if (device.isNull() || isDevice(input, device)) byName[name]->add(input);
 
     if (device.isNull()) {
-        for (int id : other->gamepadsAdded)
+        for (const int id : other->gamepadsAdded)
             if (!gamepadsAdded.contains(id)) gamepadsAdded.push(id);
     } else if (valueOf<Device>(device) == Device::Gamepad) {
         gamepadsAdded.push(parameterOf<Device>(device).toInt());
@@ -280,7 +280,7 @@ String Controls::getDialogueName(Ref<Action> action) {
 }
 
 String Controls::getDialogueNameFromToken(const String& token) {
-    Value control = enumFor<Control>()->value(Name(token.toUpperCase()));
+    const Value control = enumFor<Control>()->value(Name(token.toUpperCase()));
     if (control.isNull()) raise("There is no control named "_s + token);
     return getDialogueName(getActionFromControl(control));
 }

@@ -25,15 +25,15 @@ const Class* CoolUtil::set_lastState(const Class* value) {
 // ---- difficulties ----
 
 static String difficultyName(const Value& number) {
-    int index = number.isNull() ? CoolUtil::difficulty : number.toInt();
-    String name = CoolUtil::difficulties[index];
+    const int index = number.isNull() ? CoolUtil::difficulty : number.toInt();
+    const String name = CoolUtil::difficulties[index];
     return name.isNull() ? CoolUtil::defaultDifficulty : name;
 }
 
 String CoolUtil::difficultyString() { return difficultyName(nullptr).toUpperCase(); }
 
 String CoolUtil::getDifficultyFilePath(Value num) {
-    String name = difficultyName(num);
+    const String name = difficultyName(num);
     return name == defaultDifficulty ? String("") : Paths::formatToSongPath("-" + name);
 }
 
@@ -58,7 +58,7 @@ int CoolUtil::dominantColor(Ref<FlxSprite> sprite) {
     std::map<int, int> counts;
     for (int x = 0; x < sprite->frameWidth; ++x)
         for (int y = 0; y < sprite->frameHeight; ++y)
-            if (int colour = picture->getPixel32(x, y)) ++counts[colour];
+            if (const int colour = picture->getPixel32(x, y)) ++counts[colour];
     counts[BLACK] = 0; // outlines are no colour of their own
     auto isLess = [](auto& a, auto& b) { return a.second < b.second; };
     return std::max_element(counts.begin(), counts.end(), isLess)->first;
@@ -81,7 +81,7 @@ void CoolUtil::precacheSound(const String& sound, const String& library) { Paths
 void CoolUtil::precacheMusic(const String& sound, const String& library) { Paths::music(sound, library); }
 
 void CoolUtil::browserLoad(const String& site) {
-    bool hasScheme = site.startsWith("http://") || site.startsWith("https://");
+    const bool hasScheme = site.startsWith("http://") || site.startsWith("https://");
     openfl::Lib::getURL(hasScheme ? site : "http://" + site);
 }
 

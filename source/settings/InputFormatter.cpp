@@ -15,7 +15,7 @@ static const std::unordered_map<int, const char*> SHORT_NAMES = {
 
 String InputFormatter::getKeyName(int key) {
     if (auto found = SHORT_NAMES.find(key); found != SHORT_NAMES.end()) return found->second;
-    String name = platform::keyName(key);
+    const String name = platform::keyName(key);
     if (name.isEmpty()) return "---";
     return name.substr(0, 1).toUpperCase() + name.substr(1).toLowerCase();
 }

@@ -12,7 +12,7 @@ static Record english = nullptr; // for what another language lacks
 
 static Record readLanguage(const String& language) {
     if (!platform::files::isContained(language.view())) return nullptr;
-    String id = Paths::localeFile(language);
+    const String id = Paths::localeFile(language);
     return readRecord(id.substr(id.indexOf(":") + 1));
 }
 
@@ -20,13 +20,13 @@ void Locale::init() {
     selectedLocale = ClientPrefs::locale;
     english = readLanguage(ENGLISH);
     if (english.isNull()) english = Record();
-    Record chosen = selectedLocale == ENGLISH ? english : readLanguage(selectedLocale);
+    const Record chosen = selectedLocale == ENGLISH ? english : readLanguage(selectedLocale);
     localeObject = chosen.isNull() ? english : chosen;
 }
 
 String Locale::get(const String& key) {
     if (localeObject.isNull()) return nullptr;
-    Value text = getProperty(localeObject, key);
+    const Value text = getProperty(localeObject, key);
     return text.isNull() ? english.get(key, key) : text.text();
 }
 

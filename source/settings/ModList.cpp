@@ -12,7 +12,7 @@ static const char* const FILE_NAME = "modsList.txt";
 std::vector<ModListEntry> readModList() {
     std::vector<ModListEntry> entries;
     for (const String& line : CoolUtil::coolTextFile(FILE_NAME)) {
-        Array<String> fields = line.split("|");
+        const Array<String> fields = line.split("|");
         if (fields[0].isEmpty()) continue;
         if (platform::files::isContained(fields[0].view())) entries.push_back({fields[0], fields[1]});
         else platform::log(std::string(FILE_NAME) + " names no folder below mods/: " + line.std());
@@ -38,7 +38,7 @@ void writeModList(const std::vector<ModListEntry>& entries) {
     std::string text;
     for (const ModListEntry& entry : entries)
         text += (text.empty() ? "" : "\n") + entry.folder.std() + "|" + (entry.isEnabled() ? "1" : "0");
-    GameRights rights;
+    const GameRights rights;
     try {
         platform::files::write(FILE_NAME, text);
     } catch (const platform::files::Error& error) {

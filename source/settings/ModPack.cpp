@@ -6,14 +6,14 @@
 #include <algorithm>
 
 ModPack::ModPack(const String& folder) : folder(folder), name(folder) {
-    String path = "mods/" + folder + "/pack.json";
+    const String path = "mods/" + folder + "/pack.json";
     if (!platform::files::exists(path.view())) return;
-    Record pack = readRecord(path);
+    const Record pack = readRecord(path);
     if (pack.isNull()) return;
 
     // "Name" and "Description" are what a template leaves for the author to fill in.
-    if (String given = pack.get("name", ""); !given.isEmpty() && given != "Name") name = given;
-    if (String given = pack.get("description", ""); !given.isEmpty() && given != "Description")
+    if (const String given = pack.get("name", ""); !given.isEmpty() && given != "Name") name = given;
+    if (const String given = pack.get("description", ""); !given.isEmpty() && given != "Description")
         description = given;
     Array<int> channels = pack.get("color").to<Array<int>>();
     if (!channels.isNull() && channels.length >= 3) {

@@ -15,7 +15,7 @@ String Paths::getLibraryPathForce(const String& file, const String& library) {
 }
 
 String Paths::getLibraryPath(const String& file, const String& library) {
-    bool isDefault = library.isNull() || library == "preload" || library == "default";
+    const bool isDefault = library.isNull() || library == "preload" || library == "default";
     return isDefault ? getPreloadPath(file) : getLibraryPathForce(file, library);
 }
 
@@ -59,7 +59,7 @@ void Paths::setCurrentLevel(const String& name) { currentLevel = name.toLowerCas
 static bool isThere(const String& path) { return platform::files::exists(path.view()); }
 
 static String modOrAsset(const String& file) {
-    String found = Paths::modFolders(file);
+    const String found = Paths::modFolders(file);
     return isThere(found) ? found : "assets/" + file;
 }
 

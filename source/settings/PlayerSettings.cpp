@@ -11,14 +11,14 @@ static void create(Ref<PlayerSettings>& player, int id, KeyboardScheme scheme) {
 
 static void give(const PlayerSettings& player, int pad) {
     Controls& controls = *player.controls;
-    for (int other : controls.gamepadsAdded.copy())
+    for (const int other : controls.gamepadsAdded.copy())
         if (other != pad) controls.removeGamepad(other);
     if (!controls.gamepadsAdded.contains(pad)) controls.addDefaultGamepad(pad);
 }
 
 static void shareGamepads() {
     // Their slots may have gaps: a pad that was unplugged leaves one.
-    Array<Ref<flixel::input::gamepad::FlxGamepad>> pads = FlxG::gamepads->getActiveGamepads();
+    const Array<Ref<flixel::input::gamepad::FlxGamepad>> pads = FlxG::gamepads->getActiveGamepads();
     if (!PlayerSettings::player1 || pads.length == 0) return;
     give(*PlayerSettings::player1, pads[0]->id);
     if (pads.length < 2) return;

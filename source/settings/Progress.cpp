@@ -2,9 +2,9 @@
 
 void Progress::loadAwards() {
     if (!FlxG::save || FlxG::save->data.isNull()) return;
-    Value earned = FlxG::save->data["achievementsMap"];
+    const Value earned = FlxG::save->data["achievementsMap"];
     if (earned.kind() == Value::Kind::Map) {
-        Map<String, bool> saved = earned.to<Map<String, bool>>();
+        const Map<String, bool> saved = earned.to<Map<String, bool>>();
         for (const String& tag : saved.keys())
             if (saved[tag]) achievementsMap.set(tag, true);
     } else if (!earned.isNull()) {

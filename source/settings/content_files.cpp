@@ -32,10 +32,10 @@ String readText(const String& path) {
 }
 
 Record readRecord(const String& path) {
-    String text = readText(path);
+    const String text = readText(path);
     if (text.isNull()) return nullptr;
     try {
-        Value content = haxe::Json::parse(text);
+        const Value content = haxe::Json::parse(text);
         if (content.kind() == Value::Kind::Record) return content.to<Record>();
         report(path, "it holds no record");
     } catch (const Error& error) {
@@ -45,6 +45,6 @@ Record readRecord(const String& path) {
 }
 
 Array<double> pairOf(const Value& value) {
-    Array<double> pair = value.to<Array<double>>();
+    const Array<double> pair = value.to<Array<double>>();
     return pair.isNull() || pair.length < 2 ? Array<double>{0, 0} : pair;
 }

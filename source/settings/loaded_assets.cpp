@@ -18,7 +18,7 @@ Array<String> Paths::dumpExclusions = {"assets/music/freakyMenu.ogg", "assets/sh
 
 static String lookUp(const String& file, const String& type, const String& library) {
     if (String path = Paths::modFolders(file); platform::files::exists(path.view())) return path;
-    String id = Paths::getPath(file, type, library);
+    const String id = Paths::getPath(file, type, library);
     return Assets::exists(id, type) ? id : String();
 }
 
@@ -130,7 +130,7 @@ static void dropUnusedFrames() {
 // ---- sounds ----
 
 Ref<Sound> Paths::returnSound(const String& path, const String& key, const String& library) {
-    String file = path + "/" + key + "." + SOUND_EXT;
+    const String file = path + "/" + key + "." + SOUND_EXT;
     String place = placeOf(file, "SOUND", library);
     if (place.isNull()) place = getPath(file, "SOUND", library);
     // Sounds are read from the disk, not through a library.

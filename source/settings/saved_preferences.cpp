@@ -16,7 +16,7 @@ static const std::vector<const Member*>& savedPreferences() {
         const Class* preferences = classFor<ClientPrefs>();
         for (const String& name : preferences->staticFields()) {
             const Member* member = preferences->findStatic(name);
-            bool isSaved = std::ranges::find(NOT_IN_MAIN_SAVE, name.view()) == std::end(NOT_IN_MAIN_SAVE);
+            const bool isSaved = std::ranges::find(NOT_IN_MAIN_SAVE, name.view()) == std::end(NOT_IN_MAIN_SAVE);
             if (member->kind != Member::Kind::Method && isSaved) found.push_back(member);
         }
         return found;
@@ -42,7 +42,7 @@ void ClientPrefs::keepSaved() {
 }
 
 void ClientPrefs::saveSettings() {
-    GameRights rights; // whoever asks for it
+    const GameRights rights; // whoever asks for it
     Record data = FlxG::save->data;
     for (const Member* preference : savedPreferences()) data.set(preference->name, preference->read(nullptr));
     data.set("achievementsMap", Progress::achievementsMap);
@@ -79,10 +79,10 @@ static void load(const Member& preference, const Value& stored) {
 
 // Entries that the save lacks keep what they have; new ones are taken along.
 static void loadModifiers(const Value& stored) {
-    Map<String> saved = stored.to<Map<String>>();
+    const Map<String> saved = stored.to<Map<String>>();
     if (saved.isNull()) return stored.isNull() ? void() : reportBroken("gameplaySettings", stored);
     for (const String& name : saved.keys()) {
-        Value current = ClientPrefs::gameplaySettings[name], value = saved[name];
+        const Value current = ClientPrefs::gameplaySettings[name], value = saved[name];
         if (current.isNull() || isOfKind(value, current.kind()))
             ClientPrefs::gameplaySettings.set(name, value);
         else reportBroken(name, value);
@@ -90,12 +90,12 @@ static void loadModifiers(const Value& stored) {
 }
 
 static void loadKeyBinds() {
-    Value stored = openKeySlot()->data["customControls"];
+    const Value stored = openKeySlot()->data["customControls"];
     if (stored.isNull()) return;
     KeyMap saved = stored.to<KeyMap>();
     if (saved.isNull()) return reportBroken("customControls", stored);
     for (const String& name : saved.keys())
-        if (Array<int> keys = saved[name]; !keys.isNull()) ClientPrefs::keyBinds.set(name, keys);
+        if (const Array<int> keys = saved[name]; !keys.isNull()) ClientPrefs::keyBinds.set(name, keys);
         else reportBroken(name, saved.getBody()->get(name));
     ClientPrefs::reloadControls();
 }
@@ -104,7 +104,7 @@ static void loadKeyBinds() {
 void ClientPrefs::applyFramerate() {
     constexpr int USUAL = 60;
     if (framerate < 1) framerate = USUAL; // as a damaged save may have it
-    if (int rate = framerate; rate > FlxG::get_drawFramerate()) {
+    if (const int rate = framerate; rate > FlxG::get_drawFramerate()) {
         FlxG::set_updateFramerate(rate);
         FlxG::set_drawFramerate(rate);
     } else {
@@ -114,7 +114,7 @@ void ClientPrefs::applyFramerate() {
 }
 
 void ClientPrefs::loadPrefs() {
-    Record data = FlxG::save->data;
+    const Record data = FlxG::save->data;
     for (const Member* preference : savedPreferences()) {
         if (preference->name == "gameplaySettings" || (preference->name == "checkForUpdates" && !gameRuns))
             continue;

@@ -97,6 +97,6 @@ void ColorSwap::set(double hue, double saturation, double brightness) {
 
 void ColorSwap::takeColoursOf(int lane) {
     if (lane < 0 || lane >= ClientPrefs::arrowHSV.length) return;
-    Array<int> row = ClientPrefs::arrowHSV[lane];
+    const Array<int> row = ClientPrefs::arrowHSV[lane];
     if (!row.isNull()) set(row[0] / 360.0, row[1] / 100.0, row[2] / 100.0);
 }

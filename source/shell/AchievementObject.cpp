@@ -24,7 +24,7 @@ AchievementObject::AchievementObject(String name, Ref<FlxCamera> camera) {
     icon->antialiasing = ClientPrefs::globalAntialiasing;
     icon->setGraphicSize(int(icon->width * (2 / 3.)));
     icon->updateHitbox();
-    double textX = icon->x + icon->width + 20, textY = icon->y + 16;
+    const double textX = icon->x + icon->width + 20, textY = icon->y + 16;
 
     for (Ref<FlxSprite> part : {background, Ref<FlxSprite>(line(textX, textY, row[0])),
                                 Ref<FlxSprite>(line(textX, textY + 32, row[1])), icon}) {

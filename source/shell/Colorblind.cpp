@@ -31,7 +31,7 @@ Map<String, Record> Colorblind::gameFilters = {
 
 void Colorblind::updateFilter() {
     filters = {};
-    if (Record entry = gameFilters[ClientPrefs::colorblindFilter]; !entry.isNull()) {
+    if (const Record entry = gameFilters[ClientPrefs::colorblindFilter]; !entry.isNull()) {
         activeFilter = entry["filter"].to<Ref<BitmapFilter>>();
         if (activeFilter) filters.push(activeFilter);
     }

@@ -59,8 +59,8 @@ std::atomic<bool> hasShown;
 static Record withoutEmpty(const Record& record) {
     Record kept;
     for (const String& name : record.fields()) {
-        Value value = record[name];
-        bool isEmpty = value.isNull() || (value.isText() && value.toText().isEmpty()) || value == Value(0.0);
+        const Value value = record[name];
+        const bool isEmpty = value.isNull() || (value.isText() && value.toText().isEmpty()) || value == Value(0.0);
         if (!isEmpty) kept.set(name, value);
     }
     return kept;
@@ -68,7 +68,7 @@ static Record withoutEmpty(const Record& record) {
 
 static std::string activity(const String& details, const String& state, const String& smallImageKey,
                             double start, double end) {
-    Record times = withoutEmpty({{"start", std::trunc(start / 1000)}, {"end", std::trunc(end / 1000)}});
+    const Record times = withoutEmpty({{"start", std::trunc(start / 1000)}, {"end", std::trunc(end / 1000)}});
     Record pictures = withoutEmpty({{"large_image", "icon"},
                                     {"large_text", "Engine Version: v" + Versions::kavoEngineVersion},
                                     {"small_image", smallImageKey}});
@@ -79,8 +79,8 @@ static std::string activity(const String& details, const String& state, const St
 
 void DiscordClient::changePresence(String details, String state, String smallImageKey, bool startNow,
                                    double duration) {
-    double start = startNow ? Date::now()->getTime() : 0;
-    double end = duration > 0 ? start + duration : duration;
+    const double start = startNow ? Date::now()->getTime() : 0;
+    const double end = duration > 0 ? start + duration : duration;
     hasShown = true;
     presence().show(activity(details, state, smallImageKey, start, end));
 }

@@ -44,14 +44,14 @@ static String watermark() {
 }
 
 void FPS::updateFromPrefs() {
-    bool compact = ClientPrefs::compactFPS;
+    const bool compact = ClientPrefs::compactFPS;
     Array<String> lines;
     if (ClientPrefs::showFPSNum) lines.push(compact ? "{fps}" : "{fps} FPS");
     if (ClientPrefs::showMem) lines.push(compact ? "{memory} {memEnd}" : "Memory: {memory} {memEnd}");
     if (ClientPrefs::showKavo) lines.push(watermark());
     templateText = lines.join("\n");
 
-    String commit = Versions::commitHash;
+    const String commit = Versions::commitHash;
     if (Versions::isNotFinal && !commit.isEmpty())
         templateText = templateText + (templateText.isEmpty() ? "(" : " (") + commit.substr(0, 6) + ")";
     visibility = ClientPrefs::showFPS;
@@ -60,8 +60,8 @@ void FPS::updateFromPrefs() {
 }
 
 void FPS::updatePosition() {
-    int lines = templateText.split("\n").length;
-    int height = lines == 2 ? 39 : lines == 3 ? 53 : 22;
+    const int lines = templateText.split("\n").length;
+    const int height = lines == 2 ? 39 : lines == 3 ? 53 : 22;
     y = ClientPrefs::fpsPosition == "TOP LEFT" ? 3 : lime::app::Application::current->window->height - height;
     for (int i = 0; i < borders.length; ++i) borders[i]->y = y + ring[i].y * borderSize;
 }
@@ -78,7 +78,7 @@ static double rounded(double value) { return std::floor(value * 100 + 0.5) / 100
 void FPS::showNumbers() {
     shownTime = currentTime;
     double memory = rounded(double(openfl::system::System::get_totalMemory()) / 1e6);
-    bool inGigabytes = memory > 1000;
+    const bool inGigabytes = memory > 1000;
     if (inGigabytes) memory = rounded(memory / 1000);
     text = templateText.replace("{fps}", Value(currentFPS).text().view())
                .replace("{memory}", Value(memory).text().view())
@@ -91,7 +91,7 @@ void FPS::__enterFrame(int deltaTime) {
     currentTime += deltaTime;
     times.push(currentTime);
     while (times[0] < currentTime - 1000) times.shift();
-    int count = times.length;
+    const int count = times.length;
     currentFPS = std::min(int(std::floor((count + cacheCount) / 2.0 + 0.5)), ClientPrefs::framerate);
     if (count != cacheCount || currentTime >= shownTime + 1000) showNumbers();
     cacheCount = count;

@@ -13,7 +13,7 @@ TempoChange::operator Value() const {
 }
 
 TempoChange From<TempoChange>::value(const Value& value) {
-    Record record = value.to<Record>();
+    const Record record = value.to<Record>();
     if (record.isNull()) return {};
     return {record[STEP_TIME].toInt(), record[SONG_TIME].toFloat(), record[BPM].toFloat(),
             record[STEP_CROCHET].toFloat()};
@@ -29,7 +29,7 @@ static double possibleTempo(double bpm) {
 
 int Conductor::stepsOf(double sectionBeats) {
     constexpr double MOST = 4096;
-    double steps = std::floor(sectionBeats * 4 + 0.5);
+    const double steps = std::floor(sectionBeats * 4 + 0.5);
     return steps >= 1 ? int(std::min(steps, MOST)) : 1;
 }
 
@@ -46,24 +46,24 @@ void Conductor::setFixedTempo(double bpm) {
 }
 
 double Conductor::getSectionBeats(Record song, int section) {
-    ChartSection found = ChartData{song}.notes[section];
+    const ChartSection found = ChartData{song}.notes[section];
     return found.isNull() ? 4 : found.sectionBeats;
 }
 
 void Conductor::mapBPMChanges(Record song) {
     bpmChangeMap = {};
-    ChartData chart{song};
+    const ChartData chart{song};
     double tempo = possibleTempo(chart.bpm), time = 0;
     int steps = 0;
-    Array<ChartSection> sections = chart.notes;
+    const Array<ChartSection> sections = chart.notes;
     for (int i = 0; i < sections.length; ++i) {
-        ChartSection section = sections[i];
-        double next = section.isNull() || !section.changeBPM ? 0 : section.bpm;
+        const ChartSection section = sections[i];
+        const double next = section.isNull() || !section.changeBPM ? 0 : section.bpm;
         if (next > 0 && next != tempo) { // a chart in the editor may still have none
             tempo = possibleTempo(next);
             bpmChangeMap.push({steps, time, tempo, calculateCrochet(tempo) / 4});
         }
-        int length = stepsOf(getSectionBeats(song, i));
+        const int length = stepsOf(getSectionBeats(song, i));
         steps += length;
         time += calculateCrochet(tempo) / 4 * length;
     }
@@ -85,25 +85,25 @@ TempoChange Conductor::getBPMFromSeconds(double time) { return lastChange(SONG_T
 TempoChange Conductor::getBPMFromStep(double step) { return lastChange(STEP_TIME, step); }
 
 double Conductor::getStep(double time) {
-    TempoChange change = getBPMFromSeconds(time);
+    const TempoChange change = getBPMFromSeconds(time);
     return change.stepTime + (time - change.songTime) / change.stepCrochet;
 }
 
 double Conductor::getStepRounded(double time) {
-    TempoChange change = getBPMFromSeconds(time);
+    const TempoChange change = getBPMFromSeconds(time);
     return change.stepTime + std::floor(time - change.songTime) / change.stepCrochet;
 }
 
 double Conductor::beatToSeconds(double beat) {
-    TempoChange change = getBPMFromStep(beat * 4);
+    const TempoChange change = getBPMFromStep(beat * 4);
     return change.songTime + (beat * 4 - change.stepTime) / (change.bpm / 60) / 4 * 1000;
 }
 
 // ---- judging ----
 
 Ref<Rating> Conductor::judgeNote(const Value& note, double diff) {
-    Array<Ref<Rating>> ratings = PlaySession::ratingsData;
-    int last = ratings.length - 1;
+    const Array<Ref<Rating>> ratings = PlaySession::ratingsData;
+    const int last = ratings.length - 1;
     for (int i = 0; i < last; ++i)
         if (diff <= ratings[i]->hitWindow) return ratings[i];
     return ratings[last];

@@ -9,7 +9,7 @@
 static Ref<FlxSave> loadedFrom;
 
 template <class T> static void loadMap(Name name, Map<String, T>& map) {
-    Value saved = FlxG::save->data[name];
+    const Value saved = FlxG::save->data[name];
     if (saved.kind() == Value::Kind::Map) map = saved.to<Map<String, T>>();
     else if (!saved.isNull()) platform::log("The saved " + std::string(name.view()) + " can't be read");
 }
@@ -40,7 +40,7 @@ template <class T> static T look(Name name, Map<String, T>& map, const String& k
 
 static bool keepBest(Name name, Map<String, int>& map, const String& key, int score) {
     loadOnce();
-    bool isBest = !map.exists(key) || map[key] < score;
+    const bool isBest = !map.exists(key) || map[key] < score;
     if (isBest) put(name, map, key, score);
     return isBest;
 }
@@ -58,7 +58,7 @@ int Highscore::getWeekScore(const String& week, int difficulty) {
 }
 
 void Highscore::saveScore(const String& song, int score, int difficulty, double rating) {
-    String key = formatSong(song, difficulty);
+    const String key = formatSong(song, difficulty);
     if (keepBest("songScores", songScores, key, score) && rating >= 0)
         put("songRating", songRating, key, rating);
 }
@@ -86,6 +86,6 @@ String Highscore::formatSong(const String& song, int difficulty) {
 }
 
 double Highscore::floorDecimal(double value, int decimals) {
-    double parts = std::pow(10, std::max(0, decimals));
+    const double parts = std::pow(10, std::max(0, decimals));
     return std::floor(value * parts) / parts;
 }

@@ -18,15 +18,15 @@ Song::Song(String song, Array<> notes, double bpm) : song(song), notes(notes), b
 
 static String textOf(const String& file) {
     if (!platform::files::isContained(file.view())) raise("the name leaves the folder of the charts");
-    String ofMod = Paths::modFolders(file);
+    const String ofMod = Paths::modFolders(file);
     if (platform::files::exists(ofMod.view())) return platform::files::read(ofMod.view());
-    String id = Paths::getPath(file, "TEXT");
+    const String id = Paths::getPath(file, "TEXT");
     if (!openfl::utils::Assets::exists(id)) raise("there is no such file");
     return openfl::utils::Assets::getText(id);
 }
 
 Record Song::parseJSONshit(const String& text) {
-    Value file = haxe::Json::parse(text);
+    const Value file = haxe::Json::parse(text);
     Record chart = file.kind() == Value::Kind::Record ? getField(file, "song").to<Record>() : nullptr;
     if (chart.isNull()) raise("there is no chart in it");
     chart.set("validScore", true);
@@ -36,17 +36,17 @@ Record Song::parseJSONshit(const String& text) {
 // Callers hand over a name that was changed already; changed again it loses a second mark, "what?-is.-this"
 // to "whatis.-this" and "whatis-this". Charts lie under either.
 static String fileOf(const String& name, const String& folder) {
-    String start = "data/" + Paths::formatToSongPath(folder) + "/", usual = Paths::formatToSongPath(name);
-    bool isChangedOnce = name != usual && !Paths::finds(start + usual + ".json", "TEXT") &&
+    const String start = "data/" + Paths::formatToSongPath(folder) + "/", usual = Paths::formatToSongPath(name);
+    const bool isChangedOnce = name != usual && !Paths::finds(start + usual + ".json", "TEXT") &&
                          platform::files::isContained(name.view()) &&
                          Paths::finds(start + name + ".json", "TEXT");
     return start + (isChangedOnce ? name : usual) + ".json";
 }
 
 Record Song::read(const String& name, const String& folder) {
-    String file = fileOf(name, folder);
+    const String file = fileOf(name, folder);
     try {
-        String text = textOf(file);
+        const String text = textOf(file);
         // Some editors leave bytes behind the end.
         Record chart = parseJSONshit(text.view().substr(0, text.view().rfind('}') + 1));
         std::string problems = repairEvents(chart);

@@ -27,19 +27,19 @@ static constexpr std::pair<const char*, const char*> STAGES_OF_SONGS[] = {
 
 String StageData::stageOf(Record chart) {
     if (String named = chart.get("stage", ""); !named.isEmpty()) return named;
-    String song = Paths::formatToSongPath(chart.get("song", ""));
+    const String song = Paths::formatToSongPath(chart.get("song", ""));
     for (auto [name, stage] : STAGES_OF_SONGS)
         if (song == name) return stage;
     return "stage";
 }
 
 void StageData::loadDirectory(Record chart) {
-    Record file = getStageFile(stageOf(chart));
+    const Record file = getStageFile(stageOf(chart));
     forceNextDirectory = file.isNull() ? "" : file.get("directory", "");
 }
 
 Record StageData::getStageFile(const String& stage) {
-    String path = findContent("stages/" + stage + ".json");
+    const String path = findContent("stages/" + stage + ".json");
     return path.isNull() ? nullptr : readRecord(path);
 }
 
@@ -57,11 +57,11 @@ StageLayout StageData::getLayout(const String& stage) {
         {"camera_girlfriend", Array<>{0, 0}},
         {"camera_speed", 1},
     }};
-    Record file = getStageFile(stage);
+    const Record file = getStageFile(stage);
     if (file.isNull()) return layout;
     for (const String& key : file.fields()) {
-        Value value = file[key], usual = layout[key];
-        bool fits = usual.isNull() || usual.kind() == value.kind() || (usual.isNumber() && value.isNumber());
+        const Value value = file[key], usual = layout[key];
+        const bool fits = usual.isNull() || usual.kind() == value.kind() || (usual.isNumber() && value.isNumber());
         if (fits) layout.set(key, value);
         else if (!value.isNull())
             platform::log("stages/" + stage.std() + ".json: " + key.std() + " makes no sense");

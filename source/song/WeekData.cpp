@@ -28,7 +28,7 @@ WeekData::WeekData(Record file, String fileName)
 Array<String> WeekData::difficultyList() const {
     Array<String> names;
     for (const String& name : difficulties.split(","))
-        if (String trimmed = name.trim(); !trimmed.isEmpty()) names.push(trimmed);
+        if (const String trimmed = name.trim(); !trimmed.isEmpty()) names.push(trimmed);
     return names.length > 0 ? names : CoolUtil::defaultDifficulties.copy();
 }
 
@@ -54,7 +54,7 @@ Record WeekData::createWeekFile() {
 
 String WeekData::getWeekFileName() { return weeksList[PlaySession::storyWeek]; }
 Ref<WeekData> WeekData::getCurrentWeek() {
-    String name = getWeekFileName();
+    const String name = getWeekFileName();
     return name.isNull() ? nullptr : weeksLoaded[name];
 }
 

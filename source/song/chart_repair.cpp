@@ -18,7 +18,7 @@ static Array<> listIn(Record& record, Name name) {
 template <class F> static int removeUnless(Array<> list, F isGood) {
     int kept = 0, before = list.length;
     for (int i = 0; i < before; ++i)
-        if (Value entry = list[i]; isGood(entry)) list.set(kept++, entry);
+        if (const Value entry = list[i]; isGood(entry)) list.set(kept++, entry);
     list.resize(kept);
     return before - kept;
 }
@@ -55,9 +55,9 @@ std::string repairChart(Record chart, const String& songName) {
 
 std::string repairEvents(Record chart) {
     if (chart["events"].isNull()) return ""; // an old chart
-    int bad = removeUnless(listIn(chart, "events"), [](const Value& entry) {
+    const int bad = removeUnless(listIn(chart, "events"), [](const Value& entry) {
         if (!isList(entry)) return false;
-        Value events = entry.to<Array<>>()[1];
+        const Value events = entry.to<Array<>>()[1];
         if (isList(events)) removeUnless(events.to<Array<>>(), isList);
         return isList(events);
     });

@@ -36,7 +36,7 @@ Record WeekData::getWeekFile(const String& path) {
 
 static void take(const String& name, const String& path, const String& root, bool isOfMod, bool storyMode) {
     if (WeekData::weeksLoaded.exists(name)) return;
-    Record file = WeekData::getWeekFile(path);
+    const Record file = WeekData::getWeekFile(path);
     if (file.isNull()) return;
     Ref<WeekData> week = make<WeekData>(file, name);
     if (isOfMod) week->folder = root.substring(root.indexOf("/") + 1, root.length - 1);
@@ -66,7 +66,7 @@ void WeekData::reloadWeekFiles(bool storyMode) {
             addWeek(name, folder + name + ".json", roots[i], i, BUILT_IN_ROOTS);
         };
         for (const String& name : CoolUtil::coolTextFile(folder + "weekList.txt")) add(name);
-        for (String file : files::list(folder.view()))
+        for (const String file : files::list(folder.view()))
             if (file.endsWith(".json")) add(file.substr(0, file.length - 5));
     }
 }

@@ -78,7 +78,7 @@ bool AlphaCharacter::specialCharCheck(const String& c) {
 }
 
 bool AlphaCharacter::isTypeAlphabet(const String& c) {
-    char small = c.isEmpty() ? 0 : char(c.view()[0] | 32);
+    const char small = c.isEmpty() ? 0 : char(c.view()[0] | 32);
     return (small >= 'a' && small <= 'z') || specialCharCheck(c);
 }
 
@@ -99,7 +99,7 @@ bool AlphaCharacter::drawFromFont(const String& character, bool bold) {
     platform::TextPicture drawn = platform::paint(layout, CREAM, INK);
     if (drawn.image.width() == 0) return false;
 
-    double above = layout.lines[0].baseLine + look.rim - drawn.y, below = drawn.image.height() - above;
+    const double above = layout.lines[0].baseLine + look.rim - drawn.y, below = drawn.image.height() - above;
     letterOffset = {0, bold ? above - look.height : -below};
     loadGraphic(make<openfl::display::BitmapData>(std::move(drawn.image)));
     return isFromFont = true;
@@ -110,8 +110,8 @@ AlphaCharacter::AlphaCharacter(double x, double y, String character, bool bold, 
     image = "alphabet";
     antialiasing = ClientPrefs::globalAntialiasing;
 
-    String small = character.toLowerCase();
-    bool isInSheet = allLetters.exists(small);
+    const String small = character.toLowerCase();
+    const bool isInSheet = allLetters.exists(small);
     if (!isInSheet && drawFromFont(bold ? character.toUpperCase() : character, bold)) {
         updateHitbox();
         updateLetterOffset();
@@ -119,8 +119,8 @@ AlphaCharacter::AlphaCharacter(double x, double y, String character, bool bold, 
     }
     Record glyph = allLetters[isInSheet ? small : "?"];
     if (glyph.isNull()) glyph = Record();
-    bool hasCases = !bold && isTypeAlphabet(small);
-    String style = bold ? " bold" : !hasCases ? " normal" : small == character ? " lowercase" : " uppercase";
+    const bool hasCases = !bold && isTypeAlphabet(small);
+    const String style = bold ? " bold" : !hasCases ? " normal" : small == character ? " lowercase" : " uppercase";
     if (!hasCases) letterOffset = glyph.get(bold ? "offsetsBold" : "offsets", letterOffset);
 
     play(glyph.get("anim", small) + style);
@@ -138,7 +138,7 @@ Ref<Alphabet> AlphaCharacter::get_parent() const { return home ? home->text : nu
 
 String AlphaCharacter::set_image(String value) {
     if (isFromFont) return image_ = value;
-    String playing = animation->name;
+    const String playing = animation->name;
     frames = Paths::getSparrowAtlas(image_ = value);
     if (Ref<Alphabet> text = parent) scale.set(text->scaleX, text->scaleY);
     alignOffset = 0;

@@ -41,9 +41,9 @@ void Alphabet::createLetters(String newText) {
             x = 0;
             continue;
         }
-        bool isSpace = character == " " || (bold && character == "_");
+        const bool isSpace = character == " " || (bold && character == "_");
         if (isSpace) ++spaces;
-        bool isSign = !character.isEmpty() && (unsigned char)character.view()[0] > ' ';
+        const bool isSign = !character.isEmpty() && (unsigned char)character.view()[0] > ' ';
         if (isSpace || !isSign) continue;
 
         x += SPACE * spaces * scaleX;
@@ -67,7 +67,7 @@ void Alphabet::createLetters(String newText) {
 }
 
 Ref<AlphaCharacter> Alphabet::createLetter(double x, const String& character) {
-    double y = rows * Y_PER_ROW * scaleY;
+    const double y = rows * Y_PER_ROW * scaleY;
     Ref<AlphaCharacter> letter = make<AlphaCharacter>(x, y, character, bold, this);
     letter->x += letter->letterOffset[0] * scaleX;
     letter->y -= letter->letterOffset[1] * scaleY;
@@ -87,14 +87,14 @@ Alignment Alphabet::set_alignment(Alignment value) {
 
 void Alphabet::setAlignmentFromString(String name) {
     name = name.toLowerCase().trim();
-    bool isCentered = name == "center" || name == "centered";
+    const bool isCentered = name == "center" || name == "centered";
     alignment = isCentered ? Alignment::CENTERED : name == "right" ? Alignment::RIGHT : Alignment::LEFT;
 }
 
 void Alphabet::updateAlignment() {
-    double part = alignment == Alignment::CENTERED ? 0.5 : alignment == Alignment::RIGHT ? 1 : 0;
+    const double part = alignment == Alignment::CENTERED ? 0.5 : alignment == Alignment::RIGHT ? 1 : 0;
     for (const Ref<AlphaCharacter>& letter : letters) {
-        double shift = letter->rowWidth * scaleX / letter->spawnScale.x * part;
+        const double shift = letter->rowWidth * scaleX / letter->spawnScale.x * part;
         letter->offset.x += shift - letter->alignOffset;
         letter->alignOffset = shift;
     }
@@ -160,7 +160,7 @@ void Alphabet::update(double elapsed) {
 double Alphabet::measureReach() const {
     double furthest = 0;
     for (const Ref<AlphaCharacter>& letter : letters) {
-        double right = letter->x - letter->offset.x - x, below = letter->y - letter->offset.y - y;
+        const double right = letter->x - letter->offset.x - x, below = letter->y - letter->offset.y - y;
         furthest = std::max(furthest, std::abs(right) + std::abs(below) + letter->width + letter->height);
     }
     return furthest + FlxG::height; // scripts may move single letters
@@ -170,7 +170,7 @@ void Alphabet::draw() {
     if (reach < 0) reach = float(measureReach());
     isNearScreen = false;
     forEachCamera([this](FlxCamera& camera) {
-        double shownX = x - camera.scroll.x * scrollFactor.x, shownY = y - camera.scroll.y * scrollFactor.y;
+        const double shownX = x - camera.scroll.x * scrollFactor.x, shownY = y - camera.scroll.y * scrollFactor.y;
         isNearScreen |= camera.sees(shownX, shownY, reach);
     });
     if (isNearScreen) FlxTypedSpriteGroup::draw();

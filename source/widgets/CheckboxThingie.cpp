@@ -30,7 +30,7 @@ void CheckboxThingie::pose(const String& name) {
 }
 
 bool CheckboxThingie::set_daValue(bool value) {
-    String playing = animation->name;
+    const String playing = animation->name;
     if (value && playing != "checked" && playing != "checking") pose("checking");
     if (!value && playing != "unchecked" && playing != "unchecking") pose("unchecking");
     return daValue_ = value;

@@ -250,7 +250,7 @@ void FlxUIDropDownMenuCustom::draw() {
     Array<Ref<FlxCamera>> shownOn;
     forEachCamera([&](FlxCamera& camera) { shownOn.push(&camera); });
     FlxG::focus->drawLast(Function(this, [this, shownOn] {
-        DrawingOn narrowed(shownOn);
+        const DrawingOn narrowed(shownOn);
         FlxUIGroup::draw();
     }));
 }

@@ -21,7 +21,7 @@ void MenuCharacter::changeCharacter(String name) {
     visible = !name.isEmpty();
     if (!visible) return;
 
-    String file = fileOf(name);
+    const String file = fileOf(name);
     const MenuCharacterDefinition description{readRecord(file.isNull() ? fileOf(DEFAULT_CHARACTER) : file)};
     visible = !description.isNull();
     if (visible) build(description);
@@ -37,7 +37,7 @@ void MenuCharacter::build(const MenuCharacterDefinition& file) {
     flipX = file.flipX;
     scale.set(file.scale, file.scale);
     updateHitbox();
-    Array<double> position = pairOf(file["position"]);
+    const Array<double> position = pairOf(file["position"]);
     offset.set(position[0], position[1]);
     animation->play("idle");
 }

@@ -5,7 +5,7 @@
 #include "settings/Paths.h"
 
 static int framesPerFlash() { // ten flashes a second
-    double frameTime = FlxG::elapsed > 0 ? FlxG::elapsed : 1. / 60;
+    const double frameTime = FlxG::elapsed > 0 ? FlxG::elapsed : 1. / 60;
     return std::max(2, int(1 / frameTime / 10 + 0.5));
 }
 
@@ -24,6 +24,6 @@ void MenuItem::update(double elapsed) {
     y += (targetY * 120 + 480 - y) * CoolUtil::boundTo(elapsed * 10.2, 0, 1);
     if (!isFlashing) return;
     ++flashingInt;
-    int period = std::max(2, fakeFramerate);
+    const int period = std::max(2, fakeFramerate);
     color = flashingInt % period >= period / 2 ? 0xFF33FFFF : FlxColor::WHITE;
 }

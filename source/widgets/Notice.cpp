@@ -12,7 +12,7 @@ Notice::Notice() : FlxSpriteGroup(0, FlxG::height - FROM_BOTTOM) {
     text = add(makeText(0, 0, FlxG::width, "", {.size = 24}));
     scrollFactor.set(0, 0);
     alpha = 0;
-    if (String line = std::exchange(PlaySession::notice, nullptr); !line.isNull()) say(line);
+    if (const String line = std::exchange(PlaySession::notice, nullptr); !line.isNull()) say(line);
 }
 
 void Notice::say(const String& line, bool stays) {

@@ -32,7 +32,7 @@ KeyPair KeyPair::upDown(Controls& controls) {
 double KeyPair::running(double& holdTime, double elapsed) const {
     if (pressed() != 0 || !(isLess || isMore)) holdTime = 0;
     if (!isLess && !isMore) return 0;
-    double before = holdTime;
+    const double before = holdTime;
     holdTime += elapsed;
     return std::max(holdTime - std::max(before, PATIENCE), 0.0) * (isLess ? -1 : 1);
 }
@@ -41,7 +41,7 @@ int KeyPair::steps(double& holdTime, double elapsed) const {
     constexpr double PER_SECOND = 10;
     auto repeats = [&] { return holdTime > PATIENCE ? 1 + int((holdTime - PATIENCE) * PER_SECOND) : 0; };
     if (pressed() != 0) holdTime = 0;
-    int before = repeats();
+    const int before = repeats();
     running(holdTime, elapsed);
     return pressed() + std::max(repeats() - before, 0) * (isLess ? -1 : 1);
 }

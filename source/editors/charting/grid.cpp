@@ -45,7 +45,7 @@ void ChartingState::reloadGridLayer() {
     if (vortex)
         for (int beat = 1; beat < lastSecBeats; ++beat)
             addLine(0, 4 * rowHeight() * beat, width, 1, 0x44FF0000);
-    for (int column : {1, 5}) addLine(column * GRID_SIZE, 0, 2, height, FlxColor::BLACK);
+    for (const int column : {1, 5}) addLine(column * GRID_SIZE, 0, 2, height, FlxColor::BLACK);
     updateWaveform();
     updateGrid();
 }

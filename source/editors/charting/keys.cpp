@@ -126,7 +126,7 @@ void ChartingState::setNotesByKeys() {
 // While its key is down, the selected note lasts until a step before the line.
 void ChartingState::stretchHeldNote(double time) {
     if (curSelectedNote.isNull() || isEvent(curSelectedNote)) return;
-    ChartNote note{curSelectedNote};
+    const ChartNote note{curSelectedNote};
     if (note.lane < 0 || note.lane > 7 || !isHeld(LANE_KEYS[note.lane])) return;
     changeNoteSustain(time - note.time - Conductor::stepCrochet - note.hold);
 }

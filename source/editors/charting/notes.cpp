@@ -37,7 +37,7 @@ void ChartingState::addNote(Value strumTime, Value lane, Value type) {
     if (column < 0) {
         Array<ChartEvent> events;
         events.push(newEvent());
-        Array<> entry = {time, events};
+        const Array<> entry = {time, events};
         _song.events.push({entry});
         select(entry);
     } else {

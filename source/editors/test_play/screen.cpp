@@ -52,7 +52,7 @@ void EditorPlayState::create() {
     strumLineNotes = add(make<GroupOf<StrumNote>>());
     opponentStrums = make<GroupOf<StrumNote>>();
     playerStrums = make<GroupOf<StrumNote>>();
-    for (int player : {0, 1}) generateStaticArrows(player);
+    for (const int player : {0, 1}) generateStaticArrows(player);
     laneunderlay->setPosition(playerStrums->at(0)->x - 25, (FlxG::height - laneunderlay->height) / 2);
     grpNoteSplashes = add(make<GroupOf<NoteSplash>>());
     grpNoteSplashes->add(make<NoteSplash>(100, 100, 0))->alpha = 0; // its sheet is loaded now

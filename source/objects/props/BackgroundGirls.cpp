@@ -16,7 +16,7 @@ void BackgroundGirls::dance() {
 
 void BackgroundGirls::swapDanceType() {
     isPissed = !isPissed;
-    String frameNames = isPissed ? "BG fangirls dissuaded" : "BG girls group";
+    const String frameNames = isPissed ? "BG fangirls dissuaded" : "BG girls group";
     animation->addByIndices("danceLeft", frameNames, CoolUtil::numberArray(14), "", 24, false);
     animation->addByIndices("danceRight", frameNames, CoolUtil::numberArray(30, 15), "", 24, false);
     dance();

@@ -23,7 +23,7 @@ void PhillyGlowGradient::stretch(double newHeight) {
 void PhillyGlowGradient::bop() { stretch(originalHeight); }
 
 void PhillyGlowGradient::update(double elapsed) {
-    double left = std::floor(height - 1000 * elapsed + 0.5);
+    const double left = std::floor(height - 1000 * elapsed + 0.5);
     if (left > 0) {
         stretch(left);
     } else {

@@ -28,7 +28,7 @@ void TankmenBG::update(double elapsed) {
     FlxSprite::update(elapsed);
     visible = x > -0.5 * FlxG::width && x < 1.2 * FlxG::width;
     if (animation->name == "run") {
-        double way = (Conductor::songPosition - strumTime) * tankSpeed;
+        const double way = (Conductor::songPosition - strumTime) * tankSpeed;
         x = goingRight ? 0.02 * FlxG::width - endingOffset + way : 0.74 * FlxG::width + endingOffset - way;
     } else if (animation->finished) {
         kill();

@@ -17,8 +17,8 @@ void holdCamera(PlayState& play, const String& x, const String& y) {
 
 // "0.5, 0.01": seconds and strength
 static void shake(FlxCamera& camera, const String& value) {
-    Array<String> numbers = value.split(",");
-    double duration = numberIn(numbers[0]), intensity = numbers.length > 1 ? numberIn(numbers[1]) : 0;
+    const Array<String> numbers = value.split(",");
+    const double duration = numberIn(numbers[0]), intensity = numbers.length > 1 ? numberIn(numbers[1]) : 0;
     if (duration > 0 && intensity != 0) camera.shake(intensity, duration);
 }
 

@@ -34,8 +34,8 @@ void setGirlfriendSpeed(PlayState& play, const String& beats, const String&) {
 
 // The opponent, unless a name or a number says otherwise. Null for a girlfriend who isn't there.
 static Ref<Character> actor(const PlayState& play, const String& who) {
-    String name = plain(who);
-    int number = wholeNumberIn(name);
+    const String name = plain(who);
+    const int number = wholeNumberIn(name);
     if (name == "bf" || name == "boyfriend" || number == 1) return play.boyfriend;
     return name == "gf" || name == "girlfriend" || number == 2 ? play.gf : play.dad;
 }
@@ -57,7 +57,7 @@ void setIdleSuffix(PlayState& play, const String& who, const String& suffix) {
 // ---- changing places ----
 
 static int roleIn(const String& value) {
-    String name = plain(value);
+    const String name = plain(value);
     if (name == "gf" || name == "girlfriend") return GIRLFRIEND;
     if (name == "dad" || name == "opponent") return OPPONENT;
     return wholeNumberIn(name, PLAYER);
@@ -75,10 +75,10 @@ template <class T> static bool replace(PlayState& play, Ref<T>& current, const M
     };
     static constexpr Names NAMES[] = {{"boyfriend", "bf"}, {"dad", "dad"}, {"gf", "gf"}};
 
-    bool isNew = current->curCharacter != name;
+    const bool isNew = current->curCharacter != name;
     if (isNew) {
         if (!loaded.exists(name)) play.addCharacterToList(name, role);
-        double alpha = current->alpha;
+        const double alpha = current->alpha;
         current->alpha = 0.00001;
         current = loaded[name];
         play.setOnHaxes(NAMES[role].variable, current);
@@ -95,9 +95,9 @@ static void replacePlayer(PlayState& play, const String& name) {
 }
 
 static void replaceOpponent(PlayState& play, const String& name) {
-    bool wasGirlfriend = play.dad->curCharacter.startsWith("gf");
+    const bool wasGirlfriend = play.dad->curCharacter.startsWith("gf");
     if (!replace(play, play.dad, play.dadMap, OPPONENT, name)) return;
-    bool isGirlfriend = play.dad->curCharacter.startsWith("gf");
+    const bool isGirlfriend = play.dad->curCharacter.startsWith("gf");
     if (play.gf && isGirlfriend != wasGirlfriend) play.gf->visible = !isGirlfriend;
     play.iconP2->changeIcon(play.dad->healthIcon, play.dad->hasVictory);
 }

@@ -7,7 +7,7 @@ void changeScrollSpeed(PlayState& play, const String& factor, const String& seco
     play.songSpeedTween = nullptr;
     double speed = PlayState::SONG.speed * numberIn(factor, 1) *
                    ClientPrefs::getGameplaySetting("scrollspeed", 1).toFloat();
-    double duration = numberIn(seconds) / play.playbackRate;
+    const double duration = numberIn(seconds) / play.playbackRate;
     if (duration <= 0) {
         play.songSpeed = speed;
         return;
@@ -30,7 +30,7 @@ static Value readAs(Value::Kind kind, const String& text) {
 void setPropertyFromText(PlayState&, const String& path, const String& text) {
     try {
         Ref<ObjectPath> place = ObjectPath::of(path);
-        Value::Kind kind = place->read().kind();
+        const Value::Kind kind = place->read().kind();
         if (kind > Value::Kind::String) raise("it can't be written as a text");
         place->write(readAs(kind, text));
     } catch (const Error& error) {

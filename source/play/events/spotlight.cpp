@@ -50,7 +50,7 @@ static void setDark(PlayState& play, bool isDark) {
 
 // 1 switches it on, 2 points at the opponent, 3 at the player, anything else switches it off.
 void moveSpotlight(PlayState& play, const String& what, const String&) {
-    int number = wholeNumberIn(what);
+    const int number = wholeNumberIn(what);
     if (number < 1 || number > 3) return setDark(play, false);
     if (number == 1) setDark(play, true);
 

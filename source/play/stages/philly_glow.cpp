@@ -7,7 +7,7 @@
 
 static void build(PlayState& play, const String&, const String&) {
     if (!play.phillyStreet || !play.phillyWindow) return;
-    int street = play.members.indexOf(play.phillyStreet);
+    const int street = play.members.indexOf(play.phillyStreet);
 
     play.blammedLightsBlack = play.insert(street, make<FlxSprite>(FlxG::width * -0.5, FlxG::height * -0.5));
     play.blammedLightsBlack->makeGraphic(FlxG::width * 2, FlxG::height * 2, FlxColor::BLACK);
@@ -58,7 +58,7 @@ static void switchOff(PlayState& play) {
 
 static void glowInNextColour(PlayState& play) {
     play.curLightEvent = FlxG::random->int_(0, play.phillyLightsColors.length - 1, {play.curLightEvent});
-    FlxColor colour = play.phillyLightsColors[play.curLightEvent];
+    const FlxColor colour = play.phillyLightsColors[play.curLightEvent];
     if (!play.phillyGlowGradient->visible) show(play, true);
     else if (ClientPrefs::flashing) play.camGame->flash(withAlpha(colour, 64), 0.5, nullptr, true);
 
@@ -77,13 +77,13 @@ static void burst(PlayState& play) {
     constexpr double WIDTH = 2000;
     play.phillyGlowGradient->bop();
     if (ClientPrefs::lowQuality || !play.phillyGlowGradient->visible) return;
-    int count = FlxG::random->int_(8, 12);
-    double distance = WIDTH / count;
-    FlxColor colour = play.phillyLightsColors[play.curLightEvent];
+    const int count = FlxG::random->int_(8, 12);
+    const double distance = WIDTH / count;
+    const FlxColor colour = play.phillyLightsColors[play.curLightEvent];
     for (int row = 0; row < ROWS; ++row)
         for (int i = 0; i < count; ++i) {
-            double x = -400 + distance * i + FlxG::random->float_(-distance / 5, distance / 5);
-            double y = play.phillyGlowGradient->originalY + 200 + FlxG::random->float_(0, 125) + row * 40;
+            const double x = -400 + distance * i + FlxG::random->float_(-distance / 5, distance / 5);
+            const double y = play.phillyGlowGradient->originalY + 200 + FlxG::random->float_(0, 125) + row * 40;
             play.phillyGlowParticles->add(make<PhillyGlowParticle>(x, y, colour));
         }
 }

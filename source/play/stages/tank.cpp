@@ -13,7 +13,7 @@ static void addForegroundProp(PlayState& play, const char* image, double x, doub
 
 static void build(PlayState& play) {
     addProp(play, {"tankSky", -400, -400, 0, 0});
-    double x = FlxG::random->int_(-700, -100), y = FlxG::random->int_(-20, 20);
+    const double x = FlxG::random->int_(-700, -100), y = FlxG::random->int_(-20, 20);
     if (Ref<BGSprite> clouds = addProp(play, {"tankClouds", x, y, 0.1, 0.1, 1, DETAIL})) {
         clouds->active = true;
         clouds->velocity.x = FlxG::random->float_(5, 15);
@@ -58,7 +58,7 @@ static void sendSoldiers(PlayState& play) {
 void PlayState::moveTank(double elapsed) {
     if (!tankGround || inCutscene) return;
     tankAngle += elapsed * tankSpeed;
-    double place = (tankAngle + 180) * M_PI / 180;
+    const double place = (tankAngle + 180) * M_PI / 180;
     tankGround->angle = tankAngle - 90 + 15;
     tankGround->setPosition(tankX + 1500 * std::cos(place), 1300 + 1100 * std::sin(place));
 }
