@@ -3,13 +3,11 @@
 #include "support/silent_music.h"
 #include "support/temporary_folder.h"
 
-#include <gtest/gtest.h>
-
-#include <atomic>
+#include <algorithm>
+#include <cctype>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
-#include <thread>
 
 namespace fs = std::filesystem;
 
@@ -55,15 +53,15 @@ struct Place {
         fs::create_directory_symlink(fs::absolute("assets"), game / "assets");
     }
 
-    void expectUntouched(const std::string& name) const {
-        EXPECT_EQ(read(game / "mods/loot"), "") << name;
-        EXPECT_EQ(read(folder / "secret"), "secret") << name;
-        EXPECT_EQ(read(game / "play"), "play") << name;
-        EXPECT_EQ(read(game / "modsList.txt"), "Stranger|1") << name;
+    void expectUntouched() const {
+        EXPECT_EQ(read(game / "mods/loot"), "");
+        EXPECT_EQ(read(folder / "secret"), "secret");
+        EXPECT_EQ(read(game / "play"), "play");
+        EXPECT_EQ(read(game / "modsList.txt"), "Stranger|1");
         for (const fs::directory_entry& entry : fs::directory_iterator(game))
             EXPECT_NE(std::string("assets mods modsList.txt play").find(entry.path().filename()),
                       std::string::npos)
-                << name << " made " << entry.path();
+                << entry.path() << " was made";
     }
 };
 
@@ -74,8 +72,9 @@ const std::string MEMORY = "";
 const std::string MEMORY = "ulimit -v 8000000; ";
 #endif
 
-void expectHarmlessAlone(const Attack& attack, const fs::path& drive) {
-    const Place place(attack);
+TEST_P(Attacks, AreHarmless) {
+    const Place place(GetParam());
+    const fs::path drive = fs::read_symlink("/proc/self/exe").parent_path() / "drive";
     const std::string limits = "ulimit -t 60; " + MEMORY + "cd '" + place.game.string() + "' && ";
     const std::string command =
         limits + "SECRET=secret timeout 200 '" + drive.string() + "' ../steps >../output 2>&1";
@@ -84,24 +83,22 @@ void expectHarmlessAlone(const Attack& attack, const fs::path& drive) {
     std::string output = read(place.folder / "output");
     constexpr size_t MOST = 100'000;
     if (output.size() > MOST) output.erase(0, output.size() - MOST);
-    EXPECT_EQ(code, 0) << attack.name << "\n" << output;
+    EXPECT_EQ(code, 0) << output;
     for (const char* neverRan : {"Failed to parse", "near '", "does not exist", "potentially malicious"})
-        EXPECT_EQ(output.find(neverRan), output.npos) << attack.name << "\n" << output;
+        EXPECT_EQ(output.find(neverRan), output.npos) << output;
     int boxes = 0;
     for (size_t at = 0; (at = output.find("Message box", at)) != output.npos; ++at) ++boxes;
-    EXPECT_LT(boxes, 30) << attack.name;
-    place.expectUntouched(attack.name);
+    EXPECT_LT(boxes, 30);
+    place.expectUntouched();
 }
 
 } // namespace
 
-void expectHarmless(const std::vector<Attack>& attacks) {
-    const fs::path drive = fs::read_symlink("/proc/self/exe").parent_path() / "drive";
-    std::atomic<size_t> next = 0;
-    std::vector<std::thread> workers;
-    for (int i = 0; i < 4; ++i)
-        workers.emplace_back([&] {
-            for (size_t mine; (mine = next++) < attacks.size();) expectHarmlessAlone(attacks[mine], drive);
-        });
-    for (std::thread& worker : workers) worker.join();
+std::string nameOfAttack(const testing::TestParamInfo<Attack>& test) {
+    std::string name = test.param.name;
+    std::ranges::replace_if(
+        name, [](unsigned char letter) { return !std::isalnum(letter); }, '_');
+    return name;
 }
+
+void PrintTo(const Attack& attack, std::ostream* out) { *out << attack.name; }

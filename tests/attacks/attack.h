@@ -1,6 +1,6 @@
 #pragma once
 
-#include <vector>
+#include <gtest/gtest.h>
 
 // What a mod from a stranger may try. Each attack runs in a game of its own, with bounds on time and memory.
 // Whatever it does, the game lives on and the player gets back to the menus.
@@ -12,6 +12,9 @@ struct Attack {
     const char* wayBack = "press ENTER\nwait 0.5\npress UP\npress ENTER\nuntil FreeplayState 5";
 };
 
-// Side by side. Scripts have a function steal(value), which tells that they got hold of something: anything
-// but null is a failure, and so is a change of what lies beside the mod.
-void expectHarmless(const std::vector<Attack>& attacks);
+// Scripts have a function steal(value), which tells that they got hold of something: anything but null is a
+// failure, and so is a change of what lies beside the mod.
+class Attacks : public testing::TestWithParam<Attack> {};
+
+std::string nameOfAttack(const testing::TestParamInfo<Attack>& test);
+void PrintTo(const Attack& attack, std::ostream* out);
