@@ -100,7 +100,8 @@ void ModsMenuState::makeSelectorGraphic() {
         for (int x = 0; x < cornerSize; ++x) {
             if (std::hypot(cornerSize - x - 0.5, cornerSize - y - 0.5) <= cornerSize) continue;
             for (const int right : {x, WIDTH - 1 - x})
-                for (const int down : {y, HEIGHT - 1 - y}) panel->setPixel32(right, down, FlxColor::TRANSPARENT);
+                for (const int down : {y, HEIGHT - 1 - y})
+                    panel->setPixel32(right, down, FlxColor::TRANSPARENT);
         }
     selector->loadGraphic(panel);
 }

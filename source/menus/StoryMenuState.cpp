@@ -174,7 +174,8 @@ void StoryMenuState::updateText() {
 void StoryMenuState::showTracks() {
     constexpr int LARGEST = 32, SMALLEST = 15;
     const double width = FlxG::width * 0.29, height = FlxG::height - txtTracklist->y - 50;
-    const Array<String> names = week()->songs.map([](const WeekSong& song) { return song.name.toUpperCase(); });
+    const Array<String> names =
+        week()->songs.map([](const WeekSong& song) { return song.name.toUpperCase(); });
     txtTracklist->text = names.join("\n");
     txtTracklist->size = LARGEST;
     fitText(*txtTracklist, width, height, SMALLEST);

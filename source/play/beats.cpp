@@ -137,7 +137,8 @@ void PlayState::clearNotesBefore(double time) {
         note->active = note->visible = false;
         note->ignoreNote = true;
     };
-    const Array<Ref<Note>> waiting = unspawnNotes.filter([&](const Ref<Note>& note) { return !isOver(note); });
+    const Array<Ref<Note>> waiting =
+        unspawnNotes.filter([&](const Ref<Note>& note) { return !isOver(note); });
     for (const Ref<Note>& note : unspawnNotes) {
         if (!isOver(note)) continue;
         end(note);

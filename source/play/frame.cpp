@@ -54,7 +54,8 @@ static void showTime(PlayState& play) {
     play.songPercent = now / play.songLength;
     const String type = ClientPrefs::timeBarType;
     const double shown = type.contains("Time Elapsed") ? now : play.songLength - now;
-    const String time = FlxStringUtil::formatTime(std::max(0.0, std::floor(shown / 1000)) / play.playbackRate);
+    const String time =
+        FlxStringUtil::formatTime(std::max(0.0, std::floor(shown / 1000)) / play.playbackRate);
     if (type.contains("and Time")) play.timeTxt->text = PlayState::SONG.song + " (" + time + ")";
     else if (type != "Song Name") play.timeTxt->text = time;
 }

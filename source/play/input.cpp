@@ -18,7 +18,8 @@ static bool isBlocked(const PlayState& play, int lane) { return play.strumsBlock
 int PlayState::sortHitNotes(Ref<Note> a, Ref<Note> b) const { return compareForPress(*a, *b); }
 
 static void judgePress(PlayState& play, int lane) {
-    const Array<Ref<Note>> taken = isBlocked(play, lane) ? Array<Ref<Note>>() : PlayingField(play).choose(lane);
+    const Array<Ref<Note>> taken =
+        isBlocked(play, lane) ? Array<Ref<Note>>() : PlayingField(play).choose(lane);
     for (const Ref<Note>& note : taken)
         if (note->alive) play.goodNoteHit(note);
     if (taken.length > 0) return;
@@ -110,7 +111,8 @@ void PlayState::keyShit() {
             if (!isBlocked(*this, piece->noteData)) goodNoteHit(piece);
         });
         if (held.contains(true) && !endingSong) {
-            if (const String award = checkForAchievement({"oversinging"}); !award.isNull()) startAchievement(award);
+            if (const String award = checkForAchievement({"oversinging"}); !award.isNull())
+                startAchievement(award);
         } else {
             endSinging();
         }

@@ -15,7 +15,8 @@ static String pixelTalkOf(const PlayState& play) {
 }
 
 void PlayState::readDialogue() {
-    if (const String file = fileOfSong(*this, "dialogue.json"); !file.isNull()) dialogueJson = readRecord(file);
+    if (const String file = fileOfSong(*this, "dialogue.json"); !file.isNull())
+        dialogueJson = readRecord(file);
     if (const String file = pixelTalkOf(*this); !file.isNull()) dialogue = CoolUtil::coolTextFile(file);
 }
 

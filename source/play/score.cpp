@@ -11,7 +11,8 @@ static String gradeFor(double accuracy) {
     const Array<> grades = PlayState::ratingStuff;
     const int best = grades.length - 1;
     for (int i = 0; accuracy < 1 && i < best; ++i)
-        if (const Array<> grade = grades[i].to<Array<>>(); accuracy < grade[1].toFloat()) return grade[0].text();
+        if (const Array<> grade = grades[i].to<Array<>>(); accuracy < grade[1].toFloat())
+            return grade[0].text();
     return grades[best].to<Array<>>()[0].text();
 }
 
@@ -85,7 +86,8 @@ void PlayState::popUpScore(Ref<Note> note) {
 
 static String scoreLine(const PlayState& play) {
     const bool isRated = play.ratingName != "?";
-    const String accuracy = isRated ? Value(Highscore::floorDecimal(play.ratingPercent * 100, 2)).text() : "0";
+    const String accuracy =
+        isRated ? Value(Highscore::floorDecimal(play.ratingPercent * 100, 2)).text() : "0";
     const String grade = isRated ? play.ratingName + " | " + play.ratingFC : play.ratingName;
     return "Score: "_s + play.songScore + " \\ Combo Breaks: " + play.songMisses +
            " \\ Accuracy: " + accuracy + "% [" + grade + "]";

@@ -58,7 +58,8 @@ bool PlayState::callOnScripts(const char* hook, const Array<>& arguments, bool i
 // Haxe-syntax scripts get the note itself, Lua scripts its place among the live ones and what matters of it.
 void PlayState::callNoteHooks(std::initializer_list<const char*> hooks, const Ref<Note>& note) {
     if (luaArray.length) {
-        const Array<> facts = {notes->members.indexOf(note), note->noteData, note->noteType, note->isSustainNote};
+        const Array<> facts = {notes->members.indexOf(note), note->noteData, note->noteType,
+                               note->isSustainNote};
         for (const char* hook : hooks) callOnLuas(hook, facts);
     }
     if (haxeArray.length)

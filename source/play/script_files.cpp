@@ -21,8 +21,9 @@ void PlayState::startScriptsIn(const String& folder) {
     for (const String& type : kavo::TembraHX::supportedFileTypes) endings.push_back("." + type.std());
     for (const String& place : foldersNamed(folder)) {
         for (const std::string& name : files::list(place.view())) {
-            const bool isScript = std::any_of(endings.begin(), endings.end(),
-                                        [&](const std::string& ending) { return name.ends_with(ending); });
+            const bool isScript = std::any_of(endings.begin(), endings.end(), [&](const std::string& ending) {
+                return name.ends_with(ending);
+            });
             if (isScript && started.insert(name).second) startScript(place + String(name));
         }
     }

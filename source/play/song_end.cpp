@@ -149,7 +149,8 @@ void PlayState::endSong() {
     seenCutscene = false;
 
     if (achievementObj || vexilDialogue) return;
-    if (const String award = checkForAchievement(AWARDS_OF_SONGS); !award.isNull()) return startAchievement(award);
+    if (const String award = checkForAchievement(AWARDS_OF_SONGS); !award.isNull())
+        return startAchievement(award);
     if (!callOnScripts("onEndSong", {}, false) || transitioning) return;
 
     saveSongScore(*this);

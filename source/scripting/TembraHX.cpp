@@ -38,8 +38,8 @@ static Array<String> suspiciousLines(const String& code) {
 
 static bool isAllowedByPlayer(const Array<String>& lines) {
     const String question = "Th"_s + (lines.length == 1 ? "is line" : "ese lines") +
-                      " of code are potentially malicious:\n\n" + lines.join("\n") +
-                      "\n\nWould you like to continue executing the script?";
+                            " of code are potentially malicious:\n\n" + lines.join("\n") +
+                            "\n\nWould you like to continue executing the script?";
     return WinAPI::messageBoxYN(question, "Potentially malicious code detected");
 }
 

@@ -194,8 +194,8 @@ void Controls::setKeyboardScheme(Value scheme, bool reset) {
     const bool letters = parameterOf<KeyboardScheme>(scheme).toBool();
     for (const SchemeRow& row : SCHEMES) {
         const Array<int> keys = wanted == KeyboardScheme::Solo ? ClientPrefs::keyBinds[row.preference]
-                          : letters                      ? Array<int>(row.letters)
-                                                         : Array<int>(row.arrows);
+                                : letters                      ? Array<int>(row.letters)
+                                                               : Array<int>(row.arrows);
         bindKeys(row.control, keys);
     }
 }

@@ -16,7 +16,8 @@ static const std::vector<const Member*>& savedPreferences() {
         const Class* preferences = classFor<ClientPrefs>();
         for (const String& name : preferences->staticFields()) {
             const Member* member = preferences->findStatic(name);
-            const bool isSaved = std::ranges::find(NOT_IN_MAIN_SAVE, name.view()) == std::end(NOT_IN_MAIN_SAVE);
+            const bool isSaved =
+                std::ranges::find(NOT_IN_MAIN_SAVE, name.view()) == std::end(NOT_IN_MAIN_SAVE);
             if (member->kind != Member::Kind::Method && isSaved) found.push_back(member);
         }
         return found;

@@ -60,7 +60,8 @@ static Record withoutEmpty(const Record& record) {
     Record kept;
     for (const String& name : record.fields()) {
         const Value value = record[name];
-        const bool isEmpty = value.isNull() || (value.isText() && value.toText().isEmpty()) || value == Value(0.0);
+        const bool isEmpty =
+            value.isNull() || (value.isText() && value.toText().isEmpty()) || value == Value(0.0);
         if (!isEmpty) kept.set(name, value);
     }
     return kept;

@@ -36,10 +36,11 @@ Record Song::parseJSONshit(const String& text) {
 // Callers hand over a name that was changed already; changed again it loses a second mark, "what?-is.-this"
 // to "whatis.-this" and "whatis-this". Charts lie under either.
 static String fileOf(const String& name, const String& folder) {
-    const String start = "data/" + Paths::formatToSongPath(folder) + "/", usual = Paths::formatToSongPath(name);
+    const String start = "data/" + Paths::formatToSongPath(folder) + "/",
+                 usual = Paths::formatToSongPath(name);
     const bool isChangedOnce = name != usual && !Paths::finds(start + usual + ".json", "TEXT") &&
-                         platform::files::isContained(name.view()) &&
-                         Paths::finds(start + name + ".json", "TEXT");
+                               platform::files::isContained(name.view()) &&
+                               Paths::finds(start + name + ".json", "TEXT");
     return start + (isChangedOnce ? name : usual) + ".json";
 }
 

@@ -61,7 +61,8 @@ StageLayout StageData::getLayout(const String& stage) {
     if (file.isNull()) return layout;
     for (const String& key : file.fields()) {
         const Value value = file[key], usual = layout[key];
-        const bool fits = usual.isNull() || usual.kind() == value.kind() || (usual.isNumber() && value.isNumber());
+        const bool fits =
+            usual.isNull() || usual.kind() == value.kind() || (usual.isNumber() && value.isNumber());
         if (fits) layout.set(key, value);
         else if (!value.isNull())
             platform::log("stages/" + stage.std() + ".json: " + key.std() + " makes no sense");

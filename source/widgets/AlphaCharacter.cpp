@@ -120,7 +120,10 @@ AlphaCharacter::AlphaCharacter(double x, double y, String character, bool bold, 
     Record glyph = allLetters[isInSheet ? small : "?"];
     if (glyph.isNull()) glyph = Record();
     const bool hasCases = !bold && isTypeAlphabet(small);
-    const String style = bold ? " bold" : !hasCases ? " normal" : small == character ? " lowercase" : " uppercase";
+    const String style = bold                 ? " bold"
+                         : !hasCases          ? " normal"
+                         : small == character ? " lowercase"
+                                              : " uppercase";
     if (!hasCases) letterOffset = glyph.get(bold ? "offsetsBold" : "offsets", letterOffset);
 
     play(glyph.get("anim", small) + style);

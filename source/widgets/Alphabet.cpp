@@ -170,7 +170,8 @@ void Alphabet::draw() {
     if (reach < 0) reach = float(measureReach());
     isNearScreen = false;
     forEachCamera([this](FlxCamera& camera) {
-        const double shownX = x - camera.scroll.x * scrollFactor.x, shownY = y - camera.scroll.y * scrollFactor.y;
+        const double shownX = x - camera.scroll.x * scrollFactor.x,
+                     shownY = y - camera.scroll.y * scrollFactor.y;
         isNearScreen |= camera.sees(shownX, shownY, reach);
     });
     if (isNearScreen) FlxTypedSpriteGroup::draw();

@@ -98,7 +98,8 @@ void PlayState::killHenchmen() {
     limoKillingState = IS_SWEPT;
 
     FlxG::save->data.set("henchmenDeath", ++Achievements::henchmenDeath);
-    if (const String award = checkForAchievement({"roadkill_enthusiast"}); !award.isNull()) startAchievement(award);
+    if (const String award = checkForAchievement({"roadkill_enthusiast"}); !award.isNull())
+        startAchievement(award);
     else FlxG::save->flush();
 }
 

@@ -83,7 +83,8 @@ static void burst(PlayState& play) {
     for (int row = 0; row < ROWS; ++row)
         for (int i = 0; i < count; ++i) {
             const double x = -400 + distance * i + FlxG::random->float_(-distance / 5, distance / 5);
-            const double y = play.phillyGlowGradient->originalY + 200 + FlxG::random->float_(0, 125) + row * 40;
+            const double y =
+                play.phillyGlowGradient->originalY + 200 + FlxG::random->float_(0, 125) + row * 40;
             play.phillyGlowParticles->add(make<PhillyGlowParticle>(x, y, colour));
         }
 }
