@@ -150,7 +150,7 @@ const std::map<std::string, Step> steps = {
     {"play",
      [](Player&, std::istream& words) {
          const std::string song = next<std::string>(words);
-         PlayState::SONG = Song::loadFromJson(song, song);
+         PlaySession::SONG = Song::loadFromJson(song, song);
          FlxG::switchState(make<PlayState>());
      }},
     {"until",

@@ -110,7 +110,7 @@ void Main::setupGame() {
 
     constexpr char COCONUT[] = "assets/images/coconut.jpg";
     if (openfl::utils::Assets::exists(COCONUT)) openfl::utils::Assets::getImage(COCONUT, true);
-    else platform::log(std::string("No ") + COCONUT);
+    else trace("No "_s + COCONUT);
 
     Ref<lime::utils::Signal> onClose = Application::current->window->onClose;
     onClose->add([] { FlxG::save->flush(); }); // screens note the window's mode in it, every frame

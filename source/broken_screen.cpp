@@ -26,7 +26,7 @@ static bool goesOn(PlayState& play, const Error& error) {
     errors.last = now;
     if (error.message != errors.told) {
         errors.told = error.message;
-        platform::log("An error in the song: " + error.message.std());
+        trace("An error in the song: " + error.message);
         if (play.luaDebugGroup) play.addTextToDebug("An error in the song: " + error.message, FlxColor::RED);
     }
     return now - errors.first <= UNTIL_LEAVING && !ScriptCall::isFinal(error.message);
@@ -43,7 +43,7 @@ static String describe(const Ref<FlxState>& screen, const Error& error) {
 
 static Ref<FlxState> menuAfter(const Ref<FlxState>& screen, bool isFirstTry) {
     if (!isFirstTry || !cast<PlayState>(screen)) return make<MainMenuState>();
-    if (PlayState::isStoryMode) return make<StoryMenuState>();
+    if (PlaySession::isStoryMode) return make<StoryMenuState>();
     return make<FreeplayState>();
 }
 
@@ -57,7 +57,7 @@ static bool leave(const Ref<FlxState>& screen, const Error& error) {
     const bool isFirst = tries == 1;
     const char* more = isFirst ? "" : "\nScripts of mods are left out now, until you leave the mods menu.";
     const String text = describe(screen, error) + more;
-    platform::log(text.view());
+    trace(text);
     try {
         if (Ref<ScriptableState> scripted = cast<ScriptableState>(screen); scripted && scripted->script)
             scripted->script->destroy();

@@ -38,7 +38,7 @@ void failed_start::begin() {
         files::write(file, std::to_string(getpid()));
         isNoted = true;
     } catch (const files::Error& error) {
-        platform::log(error.what());
+        trace(error.what());
     }
     if (ScriptSwitch::isOff)
         lime::app::Application::current->window->alert(
@@ -66,6 +66,6 @@ void failed_start::end() {
     try {
         files::remove(noteFile());
     } catch (const files::Error& error) {
-        platform::log(error.what());
+        trace(error.what());
     }
 }

@@ -26,7 +26,7 @@
 #include "flixel/util/FlxStringUtil.h"
 #include "flixel/util/FlxTimer.h"
 #include "openfl/Lib.h"
-#include "platform/log.h"
+#include "runtime/trace.h"
 
 using namespace flixel;
 using namespace flixel::animation;

@@ -44,7 +44,7 @@ static Ref<FlxFramesCollection> drawFrames(const String& key, Array<String> labe
                                      readJson("images/" + key + "/spritemap.json"), sheet->bitmap);
     Ref<SpriteMovieClip> clip = library->createAnimation(noAntialiasing);
     if (labels.isNull()) labels = clip->getFrameLabels();
-    platform::log("Creating: " + labels.join(", ").std());
+    trace("Creating: " + labels.join(", "));
 
     FramePages pages(clip->numFrames);
     Ref<FlxFramesCollection> frames;
@@ -59,7 +59,7 @@ static Ref<FlxFramesCollection> drawFrames(const String& key, Array<String> labe
 
 static void refuse(const char* reason) {
     PlaySession::answers.show(reason, FlxColor::RED);
-    platform::log(reason);
+    trace(reason);
 }
 
 Ref<FlxFramesCollection> AtlasFrameMaker::construct(String key, Array<String> labels, bool noAntialiasing) {
@@ -74,7 +74,7 @@ Ref<FlxFramesCollection> AtlasFrameMaker::construct(String key, Array<String> la
         return Paths::keepFrames(folder + "Animation.json", variant,
                                  [&] { return drawFrames(key, labels, noAntialiasing); });
     } catch (const std::exception& error) {
-        platform::log("Can't use the texture atlas " + folder.std() + ": " + error.what());
+        trace("Can't use the texture atlas " + folder + ": " + error.what());
         return nullptr;
     }
 }

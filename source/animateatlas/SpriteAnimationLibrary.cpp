@@ -69,9 +69,7 @@ void SpriteAnimationLibrary::readSheet(const Record& data) {
         if (isInside) _atlas.set(sprite["name"].text(), sprite);
         else missing++;
     }
-    if (missing > 0)
-        platform::log("The sheet of a texture atlas is too small for " + std::to_string(missing) +
-                      " of its pictures");
+    if (missing > 0) trace("The sheet of a texture atlas is too small for "_s + missing + " of its pictures");
 }
 
 // ---- symbols ----

@@ -11,7 +11,7 @@ namespace {
 
 // With the song's files, those of mods first.
 String findDialogue(const String& name) {
-    const String key = Paths::formatToSongPath(PlayState::SONG.song) + "/" + name;
+    const String key = Paths::formatToSongPath(PlaySession::SONG.song) + "/" + name;
     const String path = Paths::modsJson(key);
     return platform::files::exists(path.view()) ? path : Paths::json(key);
 }

@@ -55,11 +55,11 @@ bool endSong() {
 }
 
 void loadSong(String name, std::optional<int> difficulty) {
-    if (name.isEmpty()) name = PlayState::SONG.song;
+    if (name.isEmpty()) name = PlaySession::SONG.song;
     int number = difficulty.value_or(-1);
-    if (number == -1) number = PlayState::storyDifficulty;
-    PlayState::SONG = Song::loadFromJson(Highscore::formatSong(name, number), name);
-    PlayState::storyDifficulty = number;
+    if (number == -1) number = PlaySession::storyDifficulty;
+    PlaySession::SONG = Song::loadFromJson(Highscore::formatSong(name, number), name);
+    PlaySession::storyDifficulty = number;
 
     Ref<PlayState> game = play();
     game->persistentUpdate = false;
@@ -75,7 +75,7 @@ bool restartSong(bool skipTransition) {
     constexpr int MOST_BEFORE_THE_SONG = 20;
     play()->persistentUpdate = false;
     if (++PlaySession::restartsBeforeSong > MOST_BEFORE_THE_SONG) {
-        PlaySession::notice = "A script restarts " + PlayState::SONG.song + " again and again";
+        PlaySession::notice = "A script restarts " + PlaySession::SONG.song + " again and again";
         PlayState::returnToMenu();
         return false;
     }
@@ -89,10 +89,10 @@ bool exitSong(bool skipTransition) {
     PlayState::cancelMusicFadeTween();
     Ref<PlayState> game = play();
     CustomFadeTransition::nextCamera = FlxTransitionableState::skipNextTransIn ? nullptr : game->camOther;
-    MusicBeatState::switchState(PlayState::isStoryMode ? Ref<FlxState>(make<StoryMenuState>())
-                                                       : Ref<FlxState>(make<FreeplayState>()));
+    MusicBeatState::switchState(PlaySession::isStoryMode ? Ref<FlxState>(make<StoryMenuState>())
+                                                         : Ref<FlxState>(make<FreeplayState>()));
     FlxG::sound->playMusic(Paths::music("freakyMenu"));
-    PlayState::changedDifficulty = PlayState::chartingMode = false;
+    PlaySession::changedDifficulty = PlaySession::chartingMode = false;
     game->transitioning = true;
     WeekData::loadTheFirstEnabledMod();
     return true;

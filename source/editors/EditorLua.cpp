@@ -67,11 +67,11 @@ EditorLua::EditorLua(String script) : lua(make<::lua::State>(*this)) {
     if (const ::lua::State::Outcome outcome = lua->load(script); outcome.status) {
         const String error = outcome.value.toText();
         lime::app::Application::current->window->alert(error, "Error on .LUA script!");
-        platform::log(("Error on .LUA script! " + error).view());
+        trace("Error on .LUA script! " + error);
         lua = nullptr;
         return;
     }
-    platform::log(("Lua file loaded succesfully:" + script).view());
+    trace("Lua file loaded succesfully:" + script);
     setStartingVariables();
     for (const ::lua::NamedFunction& function : FUNCTIONS) lua->add(function);
     call("onCreate", {});
@@ -105,7 +105,7 @@ void EditorLua::setStartingVariables() {
 Value EditorLua::call(String event, Array<> arguments) {
     if (!lua) return Function_Continue;
     const ::lua::State::Outcome outcome = lua->call(event, arguments);
-    if (outcome.status) platform::log((event + ": " + outcome.value.toText()).view());
+    if (outcome.status) trace(event + ": " + outcome.value.toText());
     return outcome.status || outcome.value.isNull() ? Function_Continue : outcome.value;
 }
 

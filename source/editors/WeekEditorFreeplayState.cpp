@@ -6,7 +6,6 @@
 #include "flixel/addons/transition/FlxTransitionableState.h"
 #include "lime/system/Clipboard.h"
 #include "runtime/std/Std.h"
-#include "runtime/trace.h"
 #include "widgets/menu_parts.h"
 
 #include <algorithm>

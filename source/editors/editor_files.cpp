@@ -4,7 +4,6 @@
 #include "openfl/net/FileReference.h"
 #include "platform/files/files.h"
 #include "runtime/std/Json.h"
-#include "runtime/trace.h"
 #include "settings/Paths.h"
 #include "widgets/Notice.h"
 

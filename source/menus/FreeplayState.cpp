@@ -299,7 +299,7 @@ void FreeplayState::play() {
     PlaySession::SONG = chart;
     PlaySession::isStoryMode = false;
     PlaySession::storyDifficulty = curDifficulty;
-    platform::log("CURRENT WEEK: " + WeekData::getWeekFileName().std());
+    trace("CURRENT WEEK: " + WeekData::getWeekFileName());
     LoadingState::loadAndSwitchState(toEdit ? makeScreen<editors::ChartingState>() : makeScreen<PlayState>());
     if (FlxG::sound->music) FlxG::sound->music->volume = 0;
     destroyFreeplayVocals();

@@ -264,7 +264,7 @@ void MainMenuState::open(const String& name) {
 void MainMenuState::giveAchievement() {
     add(make<AchievementObject>("mirdal_tavis_play", camAchievement));
     playMenuSound("confirmMenu", 0.7);
-    platform::log("Giving achievement \"mirdal_tavis_play\"");
+    trace("Giving achievement \"mirdal_tavis_play\"");
 }
 
 void MainMenuState::rewardFridays() {

@@ -158,7 +158,7 @@ Array<Array<String>> TitleState::getIntroTextShit() {
     try {
         text = Paths::getTextFromFile("data/introText.txt", true);
     } catch (const Error& error) {
-        platform::log(error.what());
+        trace(error.what());
     }
     return text.trim().split("\n").map([](const String& line) { return line.trim().split("--"); });
 }

@@ -22,7 +22,7 @@ CharacterDefinition Character::fileOf(const String& character) {
     std::vector<String> places;
     if (String file = "characters/" + character + ".json"; files::isContained(file.view()))
         places = {Paths::modFolders(file), "assets/" + file};
-    else platform::log("A character can't be called " + character.std());
+    else trace("A character can't be called " + character);
     places.push_back("assets/characters/" + DEFAULT_CHARACTER + ".json");
 
     for (const String& place : places) {
@@ -30,9 +30,9 @@ CharacterDefinition Character::fileOf(const String& character) {
         const CharacterDefinition file{readRecord(place)};
         if (file.isNull()) continue;
         if (file["image"].isText()) return file;
-        platform::log(place.std() + " names no image");
+        trace(place + " names no image");
     }
-    platform::log("There is no character " + character.std() + ", nor one to stand in for it");
+    trace("There is no character " + character + ", nor one to stand in for it");
     return {};
 }
 
@@ -181,10 +181,14 @@ void Character::endSpecialAnimation(double elapsed) {
 }
 
 // Notes last a number of steps; a pose stays a little longer than that.
+bool Character::hasHeldPose() const {
+    const double pitch = FlxG::sound->music ? FlxG::sound->music->pitch : 1;
+    return holdTimer >= Conductor::stepCrochet * 0.0011 / pitch * singDuration;
+}
+
 void Character::returnToDance(double elapsed) {
     if (animation->name.startsWith("sing")) holdTimer += elapsed;
-    const double pitch = FlxG::sound->music ? FlxG::sound->music->pitch : 1;
-    if (holdTimer < Conductor::stepCrochet * 0.0011 / pitch * singDuration) return;
+    if (!hasHeldPose()) return;
     dance();
     holdTimer = 0;
 }
@@ -203,7 +207,7 @@ void Character::loadMappedAnims() {
         for (const ChartSection& section : chart.notes)
             for (const ChartNote& note : section.sectionNotes) animationNotes.push(note);
     } catch (const Error& error) {
-        platform::log(curCharacter.std() + " has nothing to shoot at: " + error.what());
+        trace(curCharacter + " has nothing to shoot at: " + error.what());
     }
     TankmenBG::animationNotes = animationNotes;
     animationNotes.sort(

@@ -83,6 +83,7 @@ class Character : public FlxSprite {
     int sortAnims(Array<> a, Array<> b) const; // notes by time
     // Where the camera looks while it sings, as the player or as the opponent.
     HIDDEN Ref<FlxPoint> cameraAim(bool asPlayer) const;
+    HIDDEN bool hasHeldPose() const; // as long as a note's pose lasts
 
     void update(double elapsed) override;
     void destroy() override;

@@ -15,7 +15,7 @@ static String dressed(const String& skin, const String& kind, const String& part
 static void reportOnce(const String& sheet, const String& standIn) {
     static std::set<std::string> reported;
     if (!reported.insert(sheet.std()).second) return;
-    platform::log("There are no notes images/" + sheet.std() + ".png, " + standIn.std() + " stands in");
+    trace("There are no notes images/" + sheet + ".png, " + standIn + " stands in");
 }
 
 String noteSheet(const String& skin, const String& kind, const String& part) {

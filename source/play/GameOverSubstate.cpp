@@ -75,7 +75,7 @@ void GameOverSubstate::watchFall() {
     }
     if (!fall->finished || playingDeathSound || boyfriend->startedDeath) return;
     if (!isEnding && !isLeaving) {
-        auto taunt = stageNamed(PlayState::SONG.stage).taunt;
+        auto taunt = stageNamed(PlaySession::SONG.stage).taunt;
         if (Ref<openfl::media::Sound> words = taunt ? taunt() : nullptr) play(words);
         else coolStartDeath();
     }

@@ -34,9 +34,9 @@ void PauseSubState::fill() {
         String text;
         double y, rest, delay;
     } const facts[] = {
-        {PlayState::SONG.song, 15, 20, 0.3},
+        {PlaySession::SONG.song, 15, 20, 0.3},
         {CoolUtil::difficultyString(), 47, 52, 0.5},
-        {"Blueballed: "_s + PlayState::deathCounter, 79, 84, 0.7},
+        {"Blueballed: "_s + PlaySession::deathCounter, 79, 84, 0.7},
     };
     for (const auto& fact : facts) {
         Ref<FlxText> label = addLabel(fact.text, fact.y);
@@ -48,7 +48,7 @@ void PauseSubState::fill() {
     practiceText->visible = play->practiceMode;
     Ref<FlxText> charting = addLabel("CHARTING MODE", 0);
     charting->y = FlxG::height - (charting->height + 20);
-    charting->visible = PlayState::chartingMode;
+    charting->visible = PlaySession::chartingMode;
 
     grpMenuShit = add(make<GroupOf<Alphabet>>());
     regenMenu();
@@ -57,7 +57,7 @@ void PauseSubState::fill() {
 
 void PauseSubState::listOptions() {
     if (CoolUtil::difficulties.length < 2) menuItemsOG.remove("Change Difficulty");
-    if (PlayState::chartingMode) {
+    if (PlaySession::chartingMode) {
         int place = 2;
         const bool hasBegun = !PlayState::get_instance()->startingSong;
         for (const char* label :
@@ -182,12 +182,12 @@ void PauseSubState::choose() {
         regenMenu();
     } else if (label == "Toggle Practice Mode") {
         practiceText->visible = play->practiceMode = !play->practiceMode;
-        PlayState::changedDifficulty = true;
+        PlaySession::changedDifficulty = true;
     } else if (label == "Restart Song") {
         restartSong();
     } else if (label == "Leave Charting Mode") {
         restartSong();
-        PlayState::chartingMode = false;
+        PlaySession::chartingMode = false;
     } else if (label == "Skip Time") {
         skipTime();
     } else if (label == "End Song") {
@@ -195,7 +195,7 @@ void PauseSubState::choose() {
         play->finishSong(true);
     } else if (label == "Toggle Botplay") {
         play->cpuControlled = !play->cpuControlled;
-        PlayState::changedDifficulty = true;
+        PlaySession::changedDifficulty = true;
     } else if (label == "Exit to menu") {
         PlayState::returnToMenu();
     } else {
@@ -217,19 +217,19 @@ void PauseSubState::restartSong(bool immediate) {
 }
 
 void PauseSubState::changeDifficulty() {
-    const String song = PlayState::SONG.song;
+    const String song = PlaySession::SONG.song;
     try {
-        PlayState::SONG = Song::loadFromJson(Highscore::formatSong(song, curSelected), song);
+        PlaySession::SONG = Song::loadFromJson(Highscore::formatSong(song, curSelected), song);
     } catch (const Error& error) { // the song goes on as it is
-        platform::log(error.what());
+        trace(error.what());
         FlxG::sound->play(Paths::sound("cancelMenu"));
         return;
     }
-    PlayState::storyDifficulty = curSelected;
+    PlaySession::storyDifficulty = curSelected;
     MusicBeatState::resetState();
     if (FlxG::sound->music) FlxG::sound->music->volume = 0;
-    PlayState::changedDifficulty = true;
-    PlayState::chartingMode = false;
+    PlaySession::changedDifficulty = true;
+    PlaySession::chartingMode = false;
 }
 
 // ---- another time ----
@@ -279,7 +279,7 @@ void PauseSubState::chooseTime(double elapsed) {
 
 void PauseSubState::skipTime() {
     if (curTime < Conductor::songPosition) {
-        PlayState::startOnTime = curTime;
+        PlaySession::startOnTime = curTime;
         return restartSong(true);
     }
     if (curTime > Conductor::songPosition) {

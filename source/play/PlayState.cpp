@@ -2,7 +2,7 @@
 
 PlayState::PlayState(bool clearCache)
     : clearCache(clearCache), tankSpeed(FlxG::random->float_(5, 7)), tankAngle(FlxG::random->int_(-90, 45)) {
-    inPlayState = true;
+    PlaySession::inPlayState = true;
 }
 
 Ref<PlayState> PlayState::get_instance() { return cast<PlayState>(PlaySession::instance); }

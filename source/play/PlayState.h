@@ -38,7 +38,8 @@ class PlayState : public MusicBeatState {
   public:
     explicit PlayState(bool clearCache = true);
 
-    // ---- The song and how it was chosen: kept from one play state to the next ----
+    // ---- The song and how it was chosen: kept from one play state to the next. These are the names for scripts,
+    // C++ says PlaySession. ----
     inline static int &STRUM_X = PlaySession::STRUM_X,
                       &STRUM_X_MIDDLESCROLL = PlaySession::STRUM_X_MIDDLESCROLL;
     inline static Array<> ratingStuff = {

@@ -34,16 +34,17 @@ static constexpr Award AWARDS[] = {
      }},
     {"debugger",
      [](const PlayState&) {
-         return Paths::formatToSongPath(PlayState::SONG.song) == "test" && PlayState::isUnaided();
+         return Paths::formatToSongPath(PlaySession::SONG.song) == "test" && PlayState::isUnaided();
      }},
 };
 
 // "week1_nomiss", at the end of that week on the highest of the usual difficulties.
 static bool isForFlawlessWeek(const PlayState& play, const String& tag) {
     const String week = WeekData::getWeekFileName();
-    return !week.isEmpty() && tag.contains(week.view()) && tag.endsWith("nomiss") && PlayState::isStoryMode &&
-           PlayState::campaignMisses + play.songMisses < 1 && CoolUtil::difficultyString() == "HARD" &&
-           PlayState::storyPlaylist.length <= 1 && !PlayState::changedDifficulty && PlayState::isUnaided();
+    return !week.isEmpty() && tag.contains(week.view()) && tag.endsWith("nomiss") &&
+           PlaySession::isStoryMode && PlaySession::campaignMisses + play.songMisses < 1 &&
+           CoolUtil::difficultyString() == "HARD" && PlaySession::storyPlaylist.length <= 1 &&
+           !PlaySession::changedDifficulty && PlayState::isUnaided();
 }
 
 static bool isEarned(const PlayState& play, const String& tag) {
@@ -54,7 +55,7 @@ static bool isEarned(const PlayState& play, const String& tag) {
 }
 
 String PlayState::checkForAchievement(Array<String> achievesToCheck) {
-    if (chartingMode || cpuControlled || achievesToCheck.isNull()) return nullptr;
+    if (PlaySession::chartingMode || cpuControlled || achievesToCheck.isNull()) return nullptr;
     for (const String& tag : achievesToCheck) {
         if (Achievements::isAchievementUnlocked(tag) || !isEarned(*this, tag)) continue;
         Achievements::unlockAchievement(tag);
@@ -68,7 +69,7 @@ void PlayState::startAchievement(String achieve) {
     panel->onFinish = Function(this, [this] { achievementEnd(); });
     achievementObj = panel;
     add(achievementObj);
-    platform::log("Giving achievement " + achieve.std());
+    trace("Giving achievement " + achieve);
 }
 
 void PlayState::achievementEnd() {

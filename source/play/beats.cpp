@@ -43,8 +43,8 @@ void PlayState::stepHit() {
     auto isOff = [&](const Ref<FlxSound>& track) {
         return track && std::abs(track->time - std::min(expected, track->length)) > tolerance;
     };
-    if (isOff(FlxG::sound->music) || (SONG.needsVoices && isOff(vocals)) ||
-        (SONG.needsVoices2 && isOff(vocals2)))
+    if (isOff(FlxG::sound->music) || (PlaySession::SONG.needsVoices && isOff(vocals)) ||
+        (PlaySession::SONG.needsVoices2 && isOff(vocals2)))
         resyncVocals();
 
     if (curStep == lastStepHit) return;
@@ -61,7 +61,7 @@ void PlayState::beatHit() {
     if (generatedMusic)
         notes->sort(FlxSort::byY, ClientPrefs::downScroll ? FlxSort::ASCENDING : FlxSort::DESCENDING);
 
-    if (const ChartSection section = sectionAtStep(SONG, curStep); !section.isNull()) {
+    if (const ChartSection section = sectionAtStep(PlaySession::SONG, curStep); !section.isNull()) {
         enterSection(*this, section);
         if (followsSinger(*this)) moveCameraSection();
     }
@@ -82,7 +82,7 @@ void PlayState::beatHit() {
 
 void PlayState::sectionHit() {
     MusicBeatState::sectionHit();
-    if (const ChartSection section = SONG.notes[curSection]; !section.isNull()) {
+    if (const ChartSection section = PlaySession::SONG.notes[curSection]; !section.isNull()) {
         if (followsSinger(*this)) moveCameraSection();
         if (camZooming && FlxG::camera->zoom < 1.35 && ClientPrefs::camZooms) {
             FlxG::camera->zoom += defaultCamZoom * 0.015 * camZoomingMult;

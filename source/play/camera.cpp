@@ -9,7 +9,7 @@ static void aimAt(PlayState& play, const FlxPoint& place, const Array<double>& s
 
 // In the tutorial the camera also goes closer to whoever shows the way, and back.
 static void zoomInTutorial(PlayState& play, double zoom) {
-    const bool isTutorial = Paths::formatToSongPath(PlayState::SONG.song) == "tutorial";
+    const bool isTutorial = Paths::formatToSongPath(PlaySession::SONG.song) == "tutorial";
     if (!isTutorial || play.cameraTwn || FlxG::camera->zoom == zoom) return;
     Ref<PlayState> self = &play;
     play.cameraTwn = FlxTween::tween(
@@ -30,7 +30,7 @@ void PlayState::moveCamera(bool isDad) {
 }
 
 void PlayState::moveCameraSection() {
-    const ChartSection section = SONG.notes[curSection];
+    const ChartSection section = PlaySession::SONG.notes[curSection];
     if (section.isNull()) return;
     if (gf && section.gfSection) {
         Ref<FlxPoint> middle = gf->getMidpoint();

@@ -1,13 +1,10 @@
 #include "play/stages/built_in_stages.h"
 #include "settings/ClientPrefs.h"
 
-// Nothing may hang on a character's first frame in the middle of a song: those that wait are drawn already.
-static constexpr double ALMOST_INVISIBLE = 0.00001;
-
 String PlayState::chooseGirlfriend() {
-    if (String named = SONG.gfVersion; !named.isEmpty()) return named;
-    String version = songName() == "stress" ? "pico-speaker" : stageNamed(curStage).girlfriend;
-    SONG.set("gfVersion", version);
+    if (String named = PlaySession::SONG.gfVersion; !named.isEmpty()) return named;
+    String version = songName() == "stress" ? "pico-speaker" : stageNamed(PlaySession::curStage).girlfriend;
+    PlaySession::SONG.set("gfVersion", version);
     return version;
 }
 
@@ -31,10 +28,10 @@ void PlayState::createCharacters(bool withGirlfriend) {
         gf->scrollFactor.set(0.95, 0.95);
         bring(gf, gfGroup);
     }
-    dad = make<Character>(0, 0, SONG.player2);
+    dad = make<Character>(0, 0, PlaySession::SONG.player2);
     startCharacterPos(dad, true);
     bring(dad, dadGroup);
-    boyfriend = make<Boyfriend>(0, 0, SONG.player1);
+    boyfriend = make<Boyfriend>(0, 0, PlaySession::SONG.player1);
     startCharacterPos(boyfriend);
     bring(boyfriend, boyfriendGroup);
 
@@ -61,7 +58,7 @@ template <class T> static Ref<T> waitFor(PlayState& play, Map<String, Ref<T>>& w
     waiting.set(name, character);
     group->add(Ref<FlxSprite>(character));
     play.startCharacterPos(character, standsForGirlfriend);
-    character->alpha = ALMOST_INVISIBLE;
+    character->alpha = CoolUtil::ALMOST_INVISIBLE;
     play.startCharacterLua(character->curCharacter);
     return character;
 }

@@ -10,7 +10,7 @@ static Record readEventsFile(const String& song) {
     try {
         return Song::read("events", song);
     } catch (const Error& error) {
-        platform::log(error.value.text().view());
+        trace(error.value.text());
         return nullptr;
     }
 }
@@ -18,10 +18,10 @@ static Record readEventsFile(const String& song) {
 void PlayState::generateSong(String dataPath) {
     songSpeedType = ClientPrefs::getGameplaySetting("scrolltype", "multiplicative").text();
     const double chosenSpeed = ClientPrefs::getGameplaySetting("scrollspeed", 1).toFloat();
-    if (songSpeedType == "multiplicative") songSpeed = SONG.speed * chosenSpeed;
+    if (songSpeedType == "multiplicative") songSpeed = PlaySession::SONG.speed * chosenSpeed;
     else if (songSpeedType == "constant") songSpeed = chosenSpeed;
-    Conductor::changeBPM(SONG.bpm);
-    curSong = SONG.song;
+    Conductor::changeBPM(PlaySession::SONG.bpm);
+    curSong = PlaySession::SONG.song;
     loadTracks();
     notes = make<GroupOf<Note>>();
     add(notes);
@@ -30,8 +30,8 @@ void PlayState::generateSong(String dataPath) {
     auto skinOf = [](const Character& singer) {
         return ClientPrefs::ignoreSkin ? "NOTE_assets" : singer.noteSkin;
     };
-    unspawnNotes = notesOfChart(SONG, {skinOf(*boyfriend), skinOf(*dad)}, noteTypeMap);
-    addEvents(SONG);
+    unspawnNotes = notesOfChart(PlaySession::SONG, {skinOf(*boyfriend), skinOf(*dad)}, noteTypeMap);
+    addEvents(PlaySession::SONG);
     eventNotes.sort([this](const Record& a, const Record& b) { return sortByTime(a, b); });
     checkEventNote();
     generatedMusic = true;
@@ -40,7 +40,7 @@ void PlayState::generateSong(String dataPath) {
 void PlayState::loadTracks() {
     auto track = [this](const char* wanted, Ref<openfl::media::Sound> (*find)(const String&)) {
         Ref<FlxSound> sound = make<FlxSound>();
-        if (SONG[wanted].toBool()) sound->loadEmbedded(find(curSong));
+        if (PlaySession::SONG[wanted].toBool()) sound->loadEmbedded(find(curSong));
         sound->pitch = playbackRate;
         FlxG::sound->list->add(sound);
         return sound;

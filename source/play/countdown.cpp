@@ -22,10 +22,10 @@ static constexpr Count COUNTS[] = {
 
 // Shrinks away until the next beat.
 static Ref<FlxSprite> showCount(PlayState& play, const char* image) {
-    const bool isPixel = PlayState::isPixelStage;
+    const bool isPixel = PlaySession::isPixelStage;
     Ref<FlxSprite> count = make<FlxSprite>(0, 0, Paths::image(image));
     count->scrollFactor.set(0, 0);
-    if (isPixel) count->setGraphicSize(int(count->width * PlayState::daPixelZoom));
+    if (isPixel) count->setGraphicSize(int(count->width * PlaySession::daPixelZoom));
     count->cameras = {play.camHUD};
     count->scale.set(count->scale.x * 0.75, count->scale.y * 0.75);
     count->screenCenter();
@@ -59,7 +59,7 @@ static void countIn(PlayState& play, int tick, int ticksLeft) {
 
     if (tick < int(std::size(COUNTS))) {
         const Count& count = COUNTS[tick];
-        const char* image = PlayState::isPixelStage ? count.pixelImage : count.image;
+        const char* image = PlaySession::isPixelStage ? count.pixelImage : count.image;
         if (image) play.*count.sprite = showCount(play, image);
         FlxG::sound->play(Paths::sound(count.sound + play.introSoundsSuffix), 0.6);
     }
@@ -90,8 +90,8 @@ void PlayState::startCountdown() {
     inCutscene = false;
     if (!callOnScripts("onStartCountdown", {}, false)) return; // a script starts it later
 
-    startOnTime = std::max(startOnTime, 0.0);
-    if (skipCountdown || startOnTime > 0) skipArrowStartTween = true;
+    PlaySession::startOnTime = std::max(PlaySession::startOnTime, 0.0);
+    if (skipCountdown || PlaySession::startOnTime > 0) skipArrowStartTween = true;
     generateStaticArrows(0);
     generateStaticArrows(1);
     add(timeBarBG);
@@ -106,9 +106,9 @@ void PlayState::startCountdown() {
     setOnLuas("startedCountdown", true);
     callOnScripts("onCountdownStarted");
 
-    if (startOnTime > 0) {
-        clearNotesBefore(startOnTime);
-        setSongTime(startOnTime - 350);
+    if (PlaySession::startOnTime > 0) {
+        clearNotesBefore(PlaySession::startOnTime);
+        setSongTime(PlaySession::startOnTime - 350);
     } else if (skipCountdown) {
         setSongTime(0);
     } else {
@@ -137,15 +137,15 @@ static void bop(PlayState& play) {
 }
 
 static void startTracks(PlayState& play) {
-    FlxG::sound->playMusic(Paths::inst(PlayState::SONG.song), 1, false);
+    FlxG::sound->playMusic(Paths::inst(PlaySession::SONG.song), 1, false);
     Ref<FlxSound> music = FlxG::sound->music;
     music->onComplete = Function(&play, [&play] { play.finishSong(); });
     play.songLength = music->length;
     play.playbackRate = play.playbackRate; // for the new music
     play.vocals->play();
     play.vocals2->play();
-    if (PlayState::startOnTime > 0) play.setSongTime(PlayState::startOnTime - 500);
-    PlayState::startOnTime = 0;
+    if (PlaySession::startOnTime > 0) play.setSongTime(PlaySession::startOnTime - 500);
+    PlaySession::startOnTime = 0;
     if (!play.paused) return;
     for (const Ref<FlxSound>& track : play.tracks()) track->pause();
 }
@@ -153,7 +153,7 @@ static void startTracks(PlayState& play) {
 static void giveUp(PlayState& play) {
     play.endingSong = true;
     play.canPause = false;
-    PlaySession::notice = "The music of " + PlayState::SONG.song + " can't be played";
+    PlaySession::notice = "The music of " + PlaySession::SONG.song + " can't be played";
     PlayState::returnToMenu();
 }
 
@@ -169,7 +169,7 @@ void PlayState::startSong() {
         FlxTween::tween(part, {{"alpha", 1}}, 0.5, {{"ease", FlxEase::circOut}});
     shownStage().songStart(*this);
 
-    DiscordClient::changePresence(detailsText, SONG.song + " (" + storyDifficultyText + ")",
+    DiscordClient::changePresence(detailsText, PlaySession::SONG.song + " (" + storyDifficultyText + ")",
                                   iconP2->getCharacter(), true, songLength / playbackRate);
     setOnLuas("songLength", songLength);
     callOnScripts("onSongStart");

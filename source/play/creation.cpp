@@ -32,7 +32,7 @@ void PlayState::create() {
     const BuiltInStage& stage = shownStage();
     stage.build(*this);
     if (songName() == "stress") GameOverSubstate::characterName = "bf-holding-gf-dead";
-    if (isPixelStage) introSoundsSuffix = "-pixel";
+    if (PlaySession::isPixelStage) introSoundsSuffix = "-pixel";
     addCharacterGroups();
     stage.buildForeground(*this);
     luaDebugGroup = make<GroupOf<DebugLuaText>>();
@@ -40,7 +40,7 @@ void PlayState::create() {
     add(luaDebugGroup);
 
     startScriptsIn("scripts/");
-    startScripts("stages/" + curStage);
+    startScripts("stages/" + PlaySession::curStage);
     callOnHaxes("create", {});
 
     createCharacters(!layout.hide_girlfriend);
@@ -51,7 +51,7 @@ void PlayState::create() {
     createStrumLine();
     createTimeBar();
     createReceptorGroups();
-    generateSong(SONG.song);
+    generateSong(PlaySession::SONG.song);
     startChartScripts();
 
     createCameraFollowing();
@@ -63,7 +63,7 @@ void PlayState::create() {
     startIntro();
     RecalculateRating();
     listSoundsToLoad();
-    DiscordClient::changePresence(detailsText, SONG.song + " (" + storyDifficultyText + ")",
+    DiscordClient::changePresence(detailsText, PlaySession::SONG.song + " (" + storyDifficultyText + ")",
                                   iconP2->getCharacter());
     listenToKeys(true);
     if (songName() != "tutorial") camZooming = true;
@@ -97,7 +97,7 @@ void PlayState::destroy() {
         if (part && part->exists) part->destroy(); // they come with the count-in only
 }
 
-String PlayState::songName() const { return Paths::formatToSongPath(SONG.song); }
+String PlayState::songName() const { return Paths::formatToSongPath(PlaySession::SONG.song); }
 
 void PlayState::readSettings() {
     auto keysOf = [](const char* action) { return ClientPrefs::copyKey(ClientPrefs::keyBinds[action]); };
@@ -105,16 +105,16 @@ void PlayState::readSettings() {
         return ClientPrefs::getGameplaySetting(name, usual);
     };
 
-    iconSize = ClientPrefs::tinyIcons ? 0.8 : 1;
-    headBopSpeed = 1;
-    headsBop = true;
+    PlaySession::iconSize = ClientPrefs::tinyIcons ? 0.8 : 1;
+    PlaySession::headBopSpeed = 1;
+    PlaySession::headsBop = true;
     debugKeysChart = keysOf("debug_1");
     debugKeysCharacter = keysOf("debug_2");
     PauseSubState::songName = nullptr;
     playbackRate = modifier("songspeed", 1).toFloat();
     keysArray = {keysOf("note_left"), keysOf("note_down"), keysOf("note_up"), keysOf("note_right")};
     controlArray = {"NOTE_LEFT", "NOTE_DOWN", "NOTE_UP", "NOTE_RIGHT"};
-    ratingsData = Rating::all();
+    PlaySession::ratingsData = Rating::all();
     for (int lane = 0; lane < keysArray.length; ++lane) keysPressed.push(false);
     if (FlxG::sound->music) FlxG::sound->music->stop();
 
@@ -126,24 +126,24 @@ void PlayState::readSettings() {
 }
 
 void PlayState::openChart() {
-    if (SONG.isNull()) SONG = Song::loadFromJson("tutorial", "tutorial");
-    Conductor::mapBPMChanges(SONG);
-    Conductor::changeBPM(SONG.bpm);
-    storyDifficultyText = CoolUtil::difficulties[storyDifficulty];
+    if (PlaySession::SONG.isNull()) PlaySession::SONG = Song::loadFromJson("tutorial", "tutorial");
+    Conductor::mapBPMChanges(PlaySession::SONG);
+    Conductor::changeBPM(PlaySession::SONG.bpm);
+    storyDifficultyText = CoolUtil::difficulties[PlaySession::storyDifficulty];
     if (storyDifficultyText.isNull()) storyDifficultyText = "";
     Ref<WeekData> week = WeekData::getCurrentWeek();
-    detailsText = isStoryMode ? "Story Mode: " + (week ? week->weekName : "") : "Freeplay";
+    detailsText = PlaySession::isStoryMode ? "Story Mode: " + (week ? week->weekName : "") : "Freeplay";
     detailsPausedText = "Paused - " + detailsText;
     GameOverSubstate::resetVariables();
 }
 
 StageLayout PlayState::readStage() {
-    curStage = StageData::stageOf(SONG);
-    SONG.set("stage", curStage);
-    const StageLayout layout = StageData::getLayout(curStage);
+    PlaySession::curStage = StageData::stageOf(PlaySession::SONG);
+    PlaySession::SONG.set("stage", PlaySession::curStage);
+    const StageLayout layout = StageData::getLayout(PlaySession::curStage);
     defaultCamZoom = layout.defaultZoom;
-    isPixelStage = layout.isPixelStage;
-    if (isPixelStage && ClientPrefs::ratingPosition == "WORLD") tempRatingScale = 0.75;
+    PlaySession::isPixelStage = layout.isPixelStage;
+    if (PlaySession::isPixelStage && ClientPrefs::ratingPosition == "WORLD") tempRatingScale = 0.75;
     BF_X = layout.boyfriend[0], BF_Y = layout.boyfriend[1];
     GF_X = layout.girlfriend[0], GF_Y = layout.girlfriend[1];
     DAD_X = layout.opponent[0], DAD_Y = layout.opponent[1];

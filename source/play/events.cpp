@@ -71,7 +71,7 @@ void PlayState::checkEventNote() {
 static void carryOut(PlayState& play, const BuiltInEvent& event, const String& value1, const String& value2) {
     if (!event.hasProps || event.hasProps(play)) return event.happen(play, value1, value2);
     if (!ClientPrefs::optimization && !ClientPrefs::lowQuality)
-        platform::log(std::string("This stage has nothing for the event ") + event.name);
+        trace("This stage has nothing for the event "_s + event.name);
 }
 
 void PlayState::triggerEventNote(String name, String value1, String value2) {

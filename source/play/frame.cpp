@@ -56,7 +56,7 @@ static void showTime(PlayState& play) {
     const double shown = type.contains("Time Elapsed") ? now : play.songLength - now;
     const String time =
         FlxStringUtil::formatTime(std::max(0.0, std::floor(shown / 1000)) / play.playbackRate);
-    if (type.contains("and Time")) play.timeTxt->text = PlayState::SONG.song + " (" + time + ")";
+    if (type.contains("and Time")) play.timeTxt->text = PlaySession::SONG.song + " (" + time + ")";
     else if (type != "Song Name") play.timeTxt->text = time;
 }
 
@@ -110,7 +110,7 @@ static void openCharacterEditor(PlayState& play) {
     play.persistentUpdate = false;
     play.paused = true;
     PlayState::cancelMusicFadeTween();
-    MusicBeatState::switchState(createScreen("editors.CharacterEditorState", PlayState::SONG.player2));
+    MusicBeatState::switchState(createScreen("editors.CharacterEditorState", PlaySession::SONG.player2));
 }
 
 // Some shaders of scripts have a clock of their own.
@@ -156,7 +156,7 @@ void PlayState::update(double elapsed) {
     if (!ClientPrefs::noReset && controls->RESET && canReset && startedCountdown && !inCutscene &&
         !endingSong) {
         health = 0;
-        platform::log("RESET = True");
+        trace("RESET = True");
     }
     doDeathCheck();
     PlayingField(*this).spawnNotes([this](const Ref<Note>& note) { callNoteHooks({"onSpawnNote"}, note); });

@@ -102,11 +102,11 @@ void PlayState::opponentNoteHit(Ref<Note> note) {
     if (note->noteType == "Hey!" && dad->animOffsets.exists("hey")) {
         greet(dad, "hey");
     } else if (!note->noAnimation) {
-        const ChartSection section = SONG.notes[curSection];
+        const ChartSection section = PlaySession::SONG.notes[curSection];
         const bool isAlternative = !section.isNull() && section.altAnim && !section.gfSection;
         sing(note->gfNote ? gf : dad, singAnimations[lane] + (isAlternative ? "-alt" : note->animSuffix));
     }
-    if (SONG.needsVoices) vocals->volume = 1;
+    if (PlaySession::SONG.needsVoices) vocals->volume = 1;
     StrumPlayAnim(true, lane, flashOf(*note));
     note->hitByOpponent = true;
     callNoteHooks({"opponentNoteHit"}, note);

@@ -10,7 +10,9 @@ using flixel::ui::FlxBarFillDirection;
 // ---- receptors ----
 
 void PlayState::createStrumLine() {
-    strumLine = make<FlxSprite>(ClientPrefs::middleScroll ? STRUM_X_MIDDLESCROLL : STRUM_X, receptorHeight());
+    strumLine =
+        make<FlxSprite>(ClientPrefs::middleScroll ? PlaySession::STRUM_X_MIDDLESCROLL : PlaySession::STRUM_X,
+                        receptorHeight());
     strumLine->makeGraphic(FlxG::width, 10);
     strumLine->scrollFactor.set();
 
@@ -38,7 +40,7 @@ void PlayState::generateStaticArrows(int player) {
     for (int lane = 0; lane < 4; ++lane) {
         Ref<StrumNote> receptor =
             makeReceptor(lane, player, strumLine->y, ClientPrefs::ignoreSkin ? String() : singer.noteSkin);
-        if (!isStoryMode && !skipArrowStartTween) {
+        if (!PlaySession::isStoryMode && !skipArrowStartTween) {
             double alpha = receptor->alpha;
             receptor->alpha = 0;
             FlxTween::tween(receptor, {{"alpha", alpha}}, 1,
@@ -58,8 +60,9 @@ void PlayState::createTimeBar() {
     const bool isShown = type != "Disabled", isName = type == "Song Name";
     const double edge = ClientPrefs::downScroll ? FlxG::height - 44 : 19;
 
-    timeTxt = makeText(FlxG::width * 0.5 + STRUM_X - 298, edge, 500, "", {.size = 32, .border = 2});
-    if (isName) timeTxt->text = SONG.song;
+    timeTxt =
+        makeText(FlxG::width * 0.5 + PlaySession::STRUM_X - 298, edge, 500, "", {.size = 32, .border = 2});
+    if (isName) timeTxt->text = PlaySession::SONG.song;
     updateTime = isShown;
 
     timeBarBG = make<AttachedSprite>("timeBar");

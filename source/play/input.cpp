@@ -87,9 +87,7 @@ Array<bool> PlayState::parseKeys(String suffix) const {
 
 void PlayState::endSinging() {
     Ref<FlxAnimation> shown = boyfriend->animation->curAnim;
-    const double pitch = FlxG::sound->music ? FlxG::sound->music->pitch : 1;
-    if (shown && boyfriend->holdTimer > Conductor::stepCrochet * (0.0011 / pitch) * boyfriend->singDuration &&
-        shown->name.startsWith("sing") && !shown->name.endsWith("miss"))
+    if (shown && boyfriend->hasHeldPose() && shown->name.startsWith("sing") && !shown->name.endsWith("miss"))
         boyfriend->dance();
 }
 

@@ -14,7 +14,7 @@
 // ---- what friends see ----
 
 static void showPresence(const PlayState& play, const String& details, bool withTimeLeft = false) {
-    const String song = PlayState::SONG.song + " (" + play.storyDifficultyText + ")";
+    const String song = PlaySession::SONG.song + " (" + play.storyDifficultyText + ")";
     const double left = play.songLength - Conductor::songPosition - ClientPrefs::noteOffset;
     DiscordClient::changePresence(details, song, play.iconP2->getCharacter(), withTimeLeft,
                                   withTimeLeft ? left / play.playbackRate : 0);
@@ -114,7 +114,7 @@ void PlayState::openChartEditor() {
     paused = true;
     cancelMusicFadeTween();
     switchState(createScreen("editors.ChartingState"));
-    chartingMode = true;
+    PlaySession::chartingMode = true;
     DiscordClient::changePresence("Chart Editor", nullptr, nullptr, true);
 }
 
@@ -123,7 +123,7 @@ bool PlayState::doDeathCheck(bool skipHealthCheck) {
     if (!isDue || practiceMode || isDead || !callOnScripts("onGameOver", {}, false)) return false;
 
     boyfriend->stunned = true;
-    ++deathCounter;
+    ++PlaySession::deathCounter;
     paused = true;
     for (const Ref<FlxSound>& track : tracks()) track->stop();
     persistentUpdate = persistentDraw = false;
@@ -139,7 +139,7 @@ bool PlayState::doDeathCheck(bool skipHealthCheck) {
 void PlayState::returnToMenu() {
     PlaySession::forgetAttempts();
     WeekData::loadTheFirstEnabledMod();
-    switchState(createScreen(isStoryMode ? "StoryMenuState" : "FreeplayState"));
+    switchState(createScreen(PlaySession::isStoryMode ? "StoryMenuState" : "FreeplayState"));
     CustomFadeTransition::nextCamera = nullptr; // if nothing fades here, the menu's own fade would take it
     cancelMusicFadeTween();
     FlxG::sound->playMusic(Paths::music("freakyMenu"));

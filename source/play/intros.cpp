@@ -103,7 +103,7 @@ static void playIntro(PlayState& play) {
 }
 
 void PlayState::startIntro() {
-    if (!isStoryMode || seenCutscene) return startCountdown();
-    playIntro(*this); // scripts show films of their own as long as seenCutscene is false
-    seenCutscene = true;
+    if (!PlaySession::isStoryMode || PlaySession::seenCutscene) return startCountdown();
+    playIntro(*this); // scripts show films of their own as long as PlaySession::seenCutscene is false
+    PlaySession::seenCutscene = true;
 }

@@ -6,7 +6,7 @@
 // Whatever a song shows or plays for the first time in its middle is loaded before it begins.
 
 void PlayState::cacheCountdown() {
-    if (isPixelStage)
+    if (PlaySession::isPixelStage)
         for (const char* image : {"pixelUI/ready-pixel", "pixelUI/set-pixel", "pixelUI/date-pixel"})
             Paths::image(image);
     else
@@ -16,7 +16,9 @@ void PlayState::cacheCountdown() {
 }
 
 void PlayState::cachePopUpScore() {
-    auto load = [](const String& name) { Paths::image(isPixelStage ? "pixelUI/" + name + "-pixel" : name); };
+    auto load = [](const String& name) {
+        Paths::image(PlaySession::isPixelStage ? "pixelUI/" + name + "-pixel" : name);
+    };
     for (const char* rating : {"marv", "sick", "good", "bad", "shit", "combo"}) load(rating);
     for (int digit = 0; digit <= 9; ++digit) load("num"_s + digit);
 }

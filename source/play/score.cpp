@@ -68,7 +68,7 @@ void PlayState::popUpScore(Ref<Note> note) {
     Ref<Rating> earned = judge(*this, note, error);
 
     PopUp popUp(*this, {.scale = tempRatingScale,
-                        .isPixelArt = isPixelStage,
+                        .isPixelArt = PlaySession::isPixelStage,
                         .camera = ClientPrefs::ratingPosition == "HUD" ? camHUD : nullptr,
                         .worldPlace = ClientPrefs::ratingPosition == "WORLD" ? worldRatingPos : nullptr});
     popUp.removeLast();

@@ -52,17 +52,17 @@ static void chargeSkippedNotes(PlayState& play) {
 }
 
 static void saveSongScore(const PlayState& play) {
-    if (!PlayState::SONG.validScore || !PlayState::isUnaided()) return;
+    if (!PlaySession::SONG.validScore || !PlayState::isUnaided()) return;
     const double accuracy = std::isnan(play.ratingPercent) ? 0 : play.ratingPercent;
-    Highscore::saveScore(PlayState::SONG.song, play.songScore, PlayState::storyDifficulty, accuracy);
+    Highscore::saveScore(PlaySession::SONG.song, play.songScore, PlaySession::storyDifficulty, accuracy);
 }
 
 static void saveWeek() {
     if (!PlayState::isUnaided()) return;
     const String week = WeekData::getWeekFileName();
     Progress::weekCompleted.set(week, true);
-    if (PlayState::SONG.validScore)
-        Highscore::saveWeekScore(week, PlayState::campaignScore, PlayState::storyDifficulty);
+    if (PlaySession::SONG.validScore)
+        Highscore::saveWeekScore(week, PlaySession::campaignScore, PlaySession::storyDifficulty);
     FlxG::save->data.set("weekCompleted", Progress::weekCompleted);
     FlxG::save->flush();
 }
@@ -86,11 +86,11 @@ static void enterNextSong() {
 
 // The next song of a week begins where this one ends: without a fade, and with the camera in its place.
 static void playNextSong(PlayState& play) {
-    const bool isDark = Paths::formatToSongPath(PlayState::SONG.song) == "eggnog";
-    const String song = PlayState::storyPlaylist[0];
-    platform::log("LOADING NEXT SONG");
-    platform::log(Highscore::formatSong(song, PlayState::storyDifficulty).view());
-    PlayState::SONG = Song::loadToPlay(song, PlayState::storyDifficulty);
+    const bool isDark = Paths::formatToSongPath(PlaySession::SONG.song) == "eggnog";
+    const String song = PlaySession::storyPlaylist[0];
+    trace("LOADING NEXT SONG");
+    trace(Highscore::formatSong(song, PlaySession::storyDifficulty));
+    PlaySession::SONG = Song::loadToPlay(song, PlaySession::storyDifficulty);
 
     FlxTransitionableState::skipNextTransIn = FlxTransitionableState::skipNextTransOut = true;
     PlayState::prevCamFollow = play.camFollow;
@@ -102,10 +102,10 @@ static void playNextSong(PlayState& play) {
 }
 
 static void goOnWithWeek(PlayState& play) {
-    PlayState::campaignScore += play.songScore;
-    PlayState::campaignMisses += play.songMisses;
-    PlayState::storyPlaylist.shift();
-    if (PlayState::storyPlaylist.length == 0) {
+    PlaySession::campaignScore += play.songScore;
+    PlaySession::campaignMisses += play.songMisses;
+    PlaySession::storyPlaylist.shift();
+    if (PlaySession::storyPlaylist.length == 0) {
         saveWeek();
         return PlayState::returnToMenu();
     }
@@ -130,8 +130,8 @@ void PlayState::onWindowClose() {
     ClientPrefs::saveSettings(); // with the awards
     if (!callOnScripts("onEndSong", {}, false)) return;
     saveSongScore(*this);
-    if (!isStoryMode || storyPlaylist.length > 1) return;
-    campaignScore += songScore;
+    if (!PlaySession::isStoryMode || PlaySession::storyPlaylist.length > 1) return;
+    PlaySession::campaignScore += songScore;
     saveWeek();
 }
 
@@ -145,8 +145,8 @@ void PlayState::endSong() {
     timeBarBG->visible = timeBar->visible = timeTxt->visible = false;
     endingSong = true;
     canPause = camZooming = inCutscene = updateTime = false;
-    deathCounter = 0;
-    seenCutscene = false;
+    PlaySession::deathCounter = 0;
+    PlaySession::seenCutscene = false;
 
     if (achievementObj || vexilDialogue) return;
     if (const String award = checkForAchievement(AWARDS_OF_SONGS); !award.isNull())
@@ -155,9 +155,9 @@ void PlayState::endSong() {
 
     saveSongScore(*this);
     playbackRate = 1;
-    if (chartingMode) return openChartEditor();
+    if (PlaySession::chartingMode) return openChartEditor();
     transitioning = true;
-    if (isStoryMode) return goOnWithWeek(*this);
-    platform::log("WENT BACK TO FREEPLAY??");
+    if (PlaySession::isStoryMode) return goOnWithWeek(*this);
+    trace("WENT BACK TO FREEPLAY??");
     returnToMenu();
 }

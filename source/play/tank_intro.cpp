@@ -10,12 +10,10 @@
 
 namespace {
 
-constexpr double HIDDEN_ALPHA = 0.00001; // what is all but invisible is loaded already
-
 class TankScene : public Counted {
   public:
     explicit TankScene(PlayState& play) : play(play), timeline(make<CutsceneHandler>()) {
-        play.dadGroup->alpha = HIDDEN_ALPHA;
+        play.dadGroup->alpha = CoolUtil::ALMOST_INVISIBLE;
         play.camHUD->visible = false;
         admiral = actor(-20, 320, "cutscenes/" + play.songName());
         play.addBehindDad(admiral);
@@ -157,7 +155,7 @@ void TankScene::addGirlfriends() {
     turning->animation->addByPrefix("getRektLmao", "GF STARTS TO TURN PART 2", 24, false);
     perform(*turning, "dieBitch", "GF STARTS TO TURN PART 1");
     turning->animation->pause();
-    if (dancing) turning->alpha = HIDDEN_ALPHA;
+    if (dancing) turning->alpha = CoolUtil::ALMOST_INVISIBLE;
     play.addBehindGF(turning);
 
     squirrel = actor(x - 849, y - 264, nullptr);
@@ -165,7 +163,7 @@ void TankScene::addGirlfriends() {
             animateatlas::AtlasFrameMaker::construct("cutscenes/stressPico"))
         squirrel->frames = frames;
     squirrel->animation->addByPrefix("anim", "Pico Badass", 24, false);
-    squirrel->alpha = HIDDEN_ALPHA;
+    squirrel->alpha = CoolUtil::ALMOST_INVISIBLE;
     play.addBehindGF(squirrel);
 }
 
@@ -215,13 +213,14 @@ void TankScene::landOnDrum() {
 void TankScene::stress() {
     timeline->endTime = 35.5;
     admiral->setPosition(admiral->x - 54, admiral->y - 14);
-    for (const Ref<FlxSpriteGroup>& group : {play.gfGroup, play.boyfriendGroup}) group->alpha = HIDDEN_ALPHA;
+    for (const Ref<FlxSpriteGroup>& group : {play.gfGroup, play.boyfriendGroup})
+        group->alpha = CoolUtil::ALMOST_INVISIBLE;
     lookAt(400, 270);
     zoomTo(0.9 * 1.2, 1);
     moveWatchers(100);
 
     admiralLater = actor(16, 312, "cutscenes/stress2");
-    admiralLater->alpha = HIDDEN_ALPHA;
+    admiralLater->alpha = CoolUtil::ALMOST_INVISIBLE;
     play.addBehindDad(admiralLater);
     if (play.gf) addGirlfriends();
     player = actor(play.boyfriend->x + 5, play.boyfriend->y + 20, "characters/bf-tin");

@@ -24,7 +24,7 @@ Ref<FlxState> LoadingState::getNextState(Ref<FlxState> target, bool stopMusic) {
     String folder = std::exchange(StageData::forceNextDirectory, nullptr);
     if (folder.isEmpty()) folder = "shared";
     Paths::setCurrentLevel(folder);
-    platform::log(("Setting asset folder to " + folder).view());
+    trace("Setting asset folder to " + folder);
     stopMusicIf(stopMusic);
     return target;
 }
@@ -69,7 +69,7 @@ void LoadingState::startLoading() {
 }
 
 void LoadingState::checkLibrary(String library) {
-    platform::log(Value(Assets::hasLibrary(library)).text().view());
+    trace(Assets::hasLibrary(library));
     if (Assets::getLibrary(library)) return;
     if (!Assets::libraryPaths.exists(library)) raise("Missing library: " + library);
     Assets::loadLibrary(library)->onComplete(callbacks->add("library:" + library));

@@ -21,5 +21,5 @@ void MultiCallback::fire(const String& id) {
 }
 
 void MultiCallback::log(const String& msg) const {
-    if (!logId.isNull()) platform::log((logId + ": " + msg).view());
+    if (!logId.isNull()) trace(logId + ": " + msg);
 }

@@ -32,7 +32,7 @@ Ref<FlxState> overrideOf(const FlxState& screen) {
         return nullptr;
     const Class* scripted = Class::resolve("kavo.ScriptableState");
     if (!scripted || !scripted->create) {
-        platform::log(("There is a script for "_s + type->name + ", but no screen that runs it").view());
+        trace("There is a script for "_s + type->name + ", but no screen that runs it");
         return nullptr;
     }
     const Value arguments[] = {type->name, FOLDER, nullptr};

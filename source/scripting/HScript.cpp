@@ -6,7 +6,7 @@
 // Of functions that the game calls back, as a timer does. Those of execute() are its caller's.
 static void showError(const Value& error, int line) {
     const String text = "Haxe-syntax code, line "_s + line + ": " + error;
-    platform::log(text.view());
+    trace(text);
     PlaySession::answers.show(text, FlxColor::RED);
 }
 

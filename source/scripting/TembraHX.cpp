@@ -47,7 +47,7 @@ static String readFile(const String& path) {
     try {
         return sys::io::File::getContent(path);
     } catch (const Error& error) {
-        platform::log(("The script " + path + " can't be read: " + error.message).view());
+        trace("The script " + path + " can't be read: " + error.message);
         return nullptr;
     }
 }
@@ -85,7 +85,7 @@ void TembraHX::start(const String& code) {
     try {
         interp->execute(program);
         loaded = true;
-        platform::log(("haxe file loaded successfully: " + scriptName).view());
+        trace("haxe file loaded successfully: " + scriptName);
     } catch (const std::exception& error) {
         traace(error.what());
         showFailure(error.what());
@@ -110,7 +110,7 @@ Value TembraHX::execute(String code) {
     try {
         return interp->execute(program);
     } catch (const std::exception& error) {
-        platform::log((scriptName + ", line " + line() + ": " + error.what()).view());
+        trace(scriptName + ", line " + line() + ": " + error.what());
         return nullptr;
     }
 }
@@ -170,7 +170,7 @@ Ref<Program> TembraHX::getExprFromString(String code, bool critical, String path
         return parseOrRaise(code, path.isNull() ? "script"_s : path, what);
     } catch (const Error& report) {
         if (critical && !FlxG::get_fullscreen()) alert(report.message);
-        platform::log(report.message.view());
+        trace(report.message);
         if (path.isNull() && !critical) throw;
         return nullptr;
     }
@@ -180,7 +180,7 @@ Ref<Program> TembraHX::parse(const String& code) {
     try {
         return parseOrRaise(code, scriptName, "the given code");
     } catch (const Error& report) {
-        platform::log(report.message.view());
+        trace(report.message);
         if (!FlxG::get_fullscreen()) showOnce(report.message);
         else if (PlaySession::inPlayState)
             PlaySession::answers.show(report.message.replace("\r\n", " "), FlxColor::RED);
@@ -192,7 +192,7 @@ void TembraHX::showFailure(const String& error) {
     const bool isFinal = ScriptCall::isFinal(error);
     if (ignoreErrors && !isFinal) return;
     const String report = "Error with script: " + scriptName + " at line " + line() + ":\n" + error;
-    platform::log(report.view());
+    trace(report);
     showOnce(report, "Haxe script error");
     if (isFinal) destroy(); // or it would keep the game waiting again in the next frame
 }

@@ -17,13 +17,13 @@ void TembraLua::open(const String& script) {
     if (ScriptSwitch::isOff) return stop();
     if (const ::lua::State::Outcome outcome = lua->load(script); outcome.status) {
         const String error = getErrorMessage(outcome.status, outcome.value.toText());
-        platform::log(("Error on lua script! " + error).view());
+        trace("Error on lua script! " + error);
         lime::app::Application::current->window->alert(error, "Error on lua script!");
         lua = nullptr;
         return;
     }
     scriptName = script;
-    platform::log(("lua file loaded succesfully:" + script).view());
+    trace("lua file loaded succesfully:" + script);
     setStartingVariables();
     LuaFunctions::forEach([this](const ::lua::NamedFunction& function) { lua->add(function); });
     call("onCreate", {});
@@ -59,7 +59,7 @@ void TembraLua::luaTrace(String text, bool ignoreCheck, bool deprecated, FlxColo
     if (!ignoreCheck && !getBool("luaDebugMode")) return;
     if (deprecated && !getBool("luaDeprecatedWarnings")) return;
     PlaySession::answers.show(text, color);
-    platform::log(text.view());
+    trace(text);
 }
 
 String TembraLua::getErrorMessage(int status, String text) {
@@ -86,7 +86,7 @@ String TembraLua::typeToString(int type) {
 
 void TembraLua::initHaxeModule() {
     if (!hscript.isNull()) return;
-    platform::log(("initializing haxe interp for: " + scriptName).view());
+    trace("initializing haxe interp for: " + scriptName);
     hscript = make<HScript>();
 }
 

@@ -34,7 +34,7 @@ static bool isWhole(const KeyMap& binds) {
 
 template <class T> Value ClientPrefs::replace(const char* name, T& preference, const Value& value) {
     if (T given = value.to<T>(); isWhole(given)) return preference = given;
-    platform::log(("The preference "_s + name + " can't be " + value + " and stays as it is").view());
+    trace("The preference "_s + name + " can't be " + value + " and stays as it is");
     return preference;
 }
 template Value ClientPrefs::replace(const char*, Array<int>&, const Value&);

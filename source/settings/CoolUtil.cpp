@@ -40,7 +40,7 @@ String CoolUtil::getDifficultyFilePath(Value num) {
 // ---- numbers and colours ----
 
 double CoolUtil::quantize(double f, double snap) {
-    platform::log(Value(snap).text().view());
+    trace(snap);
     return std::floor(f * snap + 0.5) / snap;
 }
 

@@ -5,6 +5,9 @@
 // Small things that the whole game shares.
 class CoolUtil {
   public:
+    // An alpha for what has to be drawn before anybody sees it: then nothing hangs when it comes on.
+    HIDDEN static constexpr double ALMOST_INVISIBLE = 0.00001;
+
     static Array<String> defaultDifficulties;
     inline static String defaultDifficulty = "Normal"; // its chart files carry no suffix
     inline static Array<String> difficulties;          // of the week or song in play

@@ -15,7 +15,7 @@ std::vector<ModListEntry> readModList() {
         const Array<String> fields = line.split("|");
         if (fields[0].isEmpty()) continue;
         if (platform::files::isContained(fields[0].view())) entries.push_back({fields[0], fields[1]});
-        else platform::log(std::string(FILE_NAME) + " names no folder below mods/: " + line.std());
+        else trace(""_s + FILE_NAME + " names no folder below mods/: " + line);
     }
     return entries;
 }
@@ -42,6 +42,6 @@ void writeModList(const std::vector<ModListEntry>& entries) {
     try {
         platform::files::write(FILE_NAME, text);
     } catch (const platform::files::Error& error) {
-        platform::log(std::string("The list of mods isn't saved: ") + error.what());
+        trace("The list of mods isn't saved: "_s + error.what());
     }
 }

@@ -8,7 +8,7 @@ void Progress::loadAwards() {
         for (const String& tag : saved.keys())
             if (saved[tag]) achievementsMap.set(tag, true);
     } else if (!earned.isNull()) {
-        platform::log("The saved achievements can't be read");
+        trace("The saved achievements can't be read");
     }
     if (henchmenDeath == 0) henchmenDeath = FlxG::save->data["henchmenDeath"].toInt();
 }

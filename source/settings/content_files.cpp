@@ -13,9 +13,7 @@ String findContent(const String& file) {
     return nullptr;
 }
 
-static void report(const String& path, const std::string& problem) {
-    platform::log("Can't use " + path.std() + ": " + problem);
-}
+static void report(const String& path, const String& problem) { trace("Can't use " + path + ": " + problem); }
 
 String withoutMark(const String& text) {
     constexpr std::string_view MARK = "\xEF\xBB\xBF";
@@ -26,7 +24,7 @@ String readText(const String& path) {
     try {
         return withoutMark(files::read(path.view()));
     } catch (const files::Error& error) {
-        platform::log(std::string("Can't use ") + error.what()); // it names the file
+        trace("Can't use "_s + error.what()); // it names the file
         return nullptr;
     }
 }

@@ -69,8 +69,8 @@ Ref<FlxGraphic> Paths::returnGraphic(const String& key, const String& library) {
     // One that can't be read is held as null, so that nobody tries again.
     if (!place.isNull()) graphic = track(currentTrackedAssets, place, [&] { return load(place); });
     if (!graphic) {
-        platform::log("There is no picture images/" + key.std() + ".png");
-        platform::log("oh no its returning null NOOOO"); // known to modders, who look for it
+        trace("There is no picture images/" + key + ".png");
+        trace("oh no its returning null NOOOO"); // known to modders, who look for it
     }
     return graphic;
 }

@@ -58,7 +58,7 @@ void ClientPrefs::saveSettings() {
 // ---- loading ----
 
 static void reportBroken(const String& name, const Value& stored) {
-    platform::log(("The saved "_s + name + " can't be " + stored + " and is passed over").view());
+    trace("The saved "_s + name + " can't be " + stored + " and is passed over");
 }
 
 // Numbers and flags stand for each other; a text says nothing about a number.

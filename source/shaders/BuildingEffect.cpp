@@ -14,6 +14,6 @@ void main() {
 
 void BuildingEffect::addAlpha(double alpha) {
     const double before = shader->alphaShit->element(0).toFloat();
-    platform::log(Value(before).text().std());
+    trace(before);
     setAlpha(before + alpha);
 }

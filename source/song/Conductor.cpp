@@ -67,7 +67,7 @@ void Conductor::mapBPMChanges(Record song) {
         steps += length;
         time += calculateCrochet(tempo) / 4 * length;
     }
-    platform::log("new BPM map BUDDY " + Value(bpmChangeMap).text().std());
+    trace("new BPM map BUDDY " + bpmChangeMap);
 }
 
 // ---- times, steps and beats ----

@@ -11,7 +11,7 @@ static Ref<FlxSave> loadedFrom;
 template <class T> static void loadMap(Name name, Map<String, T>& map) {
     const Value saved = FlxG::save->data[name];
     if (saved.kind() == Value::Kind::Map) map = saved.to<Map<String, T>>();
-    else if (!saved.isNull()) platform::log("The saved " + std::string(name.view()) + " can't be read");
+    else if (!saved.isNull()) trace("The saved " + std::string(name.view()) + " can't be read");
 }
 
 void Highscore::load() {

@@ -1,5 +1,5 @@
 #include "song/Section.h"
 
 Section::Section(double sectionBeats) : sectionBeats(sectionBeats) {
-    platform::log("test created section: " + Value(sectionBeats).text().std());
+    trace("test created section: "_s + sectionBeats);
 }

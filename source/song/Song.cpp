@@ -52,7 +52,7 @@ Record Song::read(const String& name, const String& folder) {
         Record chart = parseJSONshit(text.view().substr(0, text.view().rfind('}') + 1));
         std::string problems = repairEvents(chart);
         if (name != "events") problems += repairChart(chart, folder);
-        if (!problems.empty()) platform::log(file.std() + ":" + problems);
+        if (!problems.empty()) trace(file + ":" + String(problems));
         leftOut = problems;
         onLoadJson(chart);
         return chart;
@@ -71,7 +71,7 @@ Record Song::loadToEdit(const String& song, int difficulty) {
     try {
         return loadFromJson(Highscore::formatSong(song, difficulty), song);
     } catch (const Error& error) {
-        platform::log(error.what());
+        trace(error.what());
         raise(song + " has no chart for " + CoolUtil::difficulties[difficulty] + " that can be played");
     }
 }

@@ -64,8 +64,7 @@ StageLayout StageData::getLayout(const String& stage) {
         const bool fits =
             usual.isNull() || usual.kind() == value.kind() || (usual.isNumber() && value.isNumber());
         if (fits) layout.set(key, value);
-        else if (!value.isNull())
-            platform::log("stages/" + stage.std() + ".json: " + key.std() + " makes no sense");
+        else if (!value.isNull()) trace("stages/" + stage + ".json: " + key + " makes no sense");
     }
     return layout;
 }

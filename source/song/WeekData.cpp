@@ -12,7 +12,7 @@ static Array<WeekSong> songsOf(const Record& week, const String& fileName) {
     Array<WeekSong> named =
         songs.filter([](const WeekSong& song) { return !song.isNull() && song[0].isText(); });
     if (named.length == songs.length) return songs;
-    platform::log("weeks/" + fileName.std() + ".json: some songs have no name");
+    trace("weeks/" + fileName + ".json: some songs have no name");
     return named;
 }
 

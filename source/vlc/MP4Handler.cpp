@@ -6,7 +6,7 @@ namespace vlc {
 
 MP4Handler::MP4Handler(double width, double height, bool autoScale) : VlcBitmap(width, height, autoScale) {
     onVideoReady = [this] {
-        platform::log("Video loaded!");
+        trace("Video loaded!");
         readyCallback();
     };
     onComplete = onError = [this] { finishVideo(); };

@@ -118,7 +118,7 @@ void VlcBitmap::stateChanged(State state) {
     if (state == State::paused) onPause();
     if (state == State::ended) onComplete();
     if (state != State::failed) return;
-    platform::log("VLC ERROR - File not found?");
+    trace("VLC ERROR - File not found?");
     onError();
 }
 

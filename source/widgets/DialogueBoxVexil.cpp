@@ -1,12 +1,10 @@
 #include "widgets/DialogueBoxVexil.h"
 
 #include "settings/ClientPrefs.h"
+#include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 #include "settings/PlayerSettings.h"
 #include "settings/content_files.h"
-
-// Drawn from the start, so that nobody waits for a picture when its speaker comes.
-static constexpr double ALMOST_INVISIBLE = 0.00001;
 
 static constexpr char OPENING[] = "Open"; // how the names of a bubble's first animations end
 
@@ -46,7 +44,7 @@ void DialogueBoxVexil::spawnCharacters() {
         if (!names.contains(line.portrait)) names.push(line.portrait);
     for (const String& name : names) {
         Ref<DialogueCharacter> portrait = add(make<DialogueCharacter>(0, 0, name));
-        portrait->alpha = ALMOST_INVISIBLE;
+        portrait->alpha = CoolUtil::ALMOST_INVISIBLE;
         portrait->takePlace();
         const bool rises = portrait->isAt("center");
         portrait->startingPos = rises ? portrait->y : portrait->x;
@@ -193,7 +191,7 @@ void DialogueBoxVexil::movePortraits(double elapsed) {
             portrait->x = approach(portrait->x, speaks ? place : place + offsetPos, way);
         else if (portrait->isAt("right"))
             portrait->x = approach(portrait->x, speaks ? place : place - offsetPos, way);
-        portrait->alpha = std::max(portrait->alpha + (speaks ? 3 : -3) * elapsed, ALMOST_INVISIBLE);
+        portrait->alpha = std::max(portrait->alpha + (speaks ? 3 : -3) * elapsed, CoolUtil::ALMOST_INVISIBLE);
     }
 }
 

@@ -1,6 +1,5 @@
 #include "widgets/DialogueCharacter.h"
 
-#include "runtime/trace.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 #include "settings/content_files.h"

@@ -7,7 +7,7 @@
 class LuaTest : public GameTest {
   protected:
     LuaTest() {
-        PlayState::SONG = {
+        PlaySession::SONG = {
             {"song", "Dad Battle"}, {"bpm", 150}, {"speed", 2.5}, {"stage", "spooky"}, {"player1", "bf"}};
         play = make<PlayState>();
         PlayState::set_instance(play);
@@ -26,7 +26,7 @@ class LuaTest : public GameTest {
         for (const Ref<TembraLua>& script : play->luaArray) script->stop();
         TembraLua::hscript = nullptr;
         PlayState::set_instance(nullptr);
-        PlayState::SONG = nullptr;
+        PlaySession::SONG = nullptr;
     }
 
     Ref<TembraLua> start(const std::string& path, const std::string& code) {

@@ -1,7 +1,6 @@
 #include "editors/CharacterEditorState.h"
 #include "editors/panel.h"
 #include "runtime/std/Std.h"
-#include "runtime/trace.h"
 #include "settings/content_files.h"
 
 namespace editors {

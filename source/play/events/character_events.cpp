@@ -79,7 +79,7 @@ template <class T> static bool replace(PlayState& play, Ref<T>& current, const M
     if (isNew) {
         if (!loaded.exists(name)) play.addCharacterToList(name, role);
         const double alpha = current->alpha;
-        current->alpha = 0.00001;
+        current->alpha = CoolUtil::ALMOST_INVISIBLE;
         current = loaded[name];
         play.setOnHaxes(NAMES[role].variable, current);
         play.callOnScripts("onChangeCharacter", {NAMES[role].hook});

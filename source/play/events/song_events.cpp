@@ -5,7 +5,7 @@
 void changeScrollSpeed(PlayState& play, const String& factor, const String& seconds) {
     if (play.songSpeedTween) play.songSpeedTween->cancel();
     play.songSpeedTween = nullptr;
-    double speed = PlayState::SONG.speed * numberIn(factor, 1) *
+    double speed = PlaySession::SONG.speed * numberIn(factor, 1) *
                    ClientPrefs::getGameplaySetting("scrollspeed", 1).toFloat();
     const double duration = numberIn(seconds) / play.playbackRate;
     if (duration <= 0) {
@@ -34,6 +34,6 @@ void setPropertyFromText(PlayState&, const String& path, const String& text) {
         if (kind > Value::Kind::String) raise("it can't be written as a text");
         place->write(readAs(kind, text));
     } catch (const Error& error) {
-        platform::log("The event Set Property leaves " + path.std() + " alone: " + error.what());
+        trace("The event Set Property leaves " + path + " alone: " + error.what());
     }
 }

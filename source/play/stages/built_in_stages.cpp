@@ -18,7 +18,7 @@ const BuiltInStage& stageNamed(const String& name) {
 }
 
 const BuiltInStage& shownStage() {
-    return ClientPrefs::optimization ? bare : stageNamed(PlayState::curStage);
+    return ClientPrefs::optimization ? bare : stageNamed(PlaySession::curStage);
 }
 
 const BuiltInEvent* findStageEvent(const String& name) {

@@ -21,7 +21,7 @@ static void addTrees(PlayState& play, int width) {
 static void build(PlayState& play) {
     GameOverSubstate::usePixelArt();
     Ref<BGSprite> sky = addProp(play, {"weeb/weebSky", -30, 0, 0.1, 0.1});
-    const int width = int(sky->width * PlayState::daPixelZoom);
+    const int width = int(sky->width * PlaySession::daPixelZoom);
     stretch(*sky, width);
     stretch(*addProp(play, {"weeb/weebSchool", -200, 0, 0.6, 0.9}), width);
     stretch(*addProp(play, {"weeb/weebStreet", -200, 0, 0.95, 0.95}), width);
@@ -34,7 +34,7 @@ static void build(PlayState& play) {
     if (ClientPrefs::lowQuality) return;
     play.bgGirls = play.add(make<BackgroundGirls>(-100, 190));
     play.bgGirls->scrollFactor.set(0.9, 0.9);
-    stretch(*play.bgGirls, int(play.bgGirls->width * PlayState::daPixelZoom));
+    stretch(*play.bgGirls, int(play.bgGirls->width * PlaySession::daPixelZoom));
 }
 
 static void beatHit(PlayState& play) {

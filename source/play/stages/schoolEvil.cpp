@@ -12,7 +12,7 @@ static void build(PlayState& play) {
     school->scale.set(6, 6);
     school->antialiasing = false;
 
-    play.bgGhouls = addProp(play, {"weeb/bgGhouls", -100, 190, 0.9, 0.9, PlayState::daPixelZoom, DETAIL},
+    play.bgGhouls = addProp(play, {"weeb/bgGhouls", -100, 190, 0.9, 0.9, PlaySession::daPixelZoom, DETAIL},
                             "BG freaks glitch instance");
     if (!play.bgGhouls) return;
     play.bgGhouls->visible = play.bgGhouls->antialiasing = false;
