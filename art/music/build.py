@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Makes songs out of their scores: ./build.py [name ...] [--charts] [--parts]
+"""Makes songs out of their scores: ./build.py [name ...] [--charts] [--parts] [--table]
 
 For each score: instrumental, both voice tracks and a chart per difficulty, in the game's folders.
 """
@@ -10,11 +10,12 @@ import time
 from pathlib import Path
 
 import charts
+import curve
 import measure
 import studio
 from dsp import decibels, loudness
 from harmony import clashes
-from mastering import balanced, even, make_room, save
+from mastering import balanced, even, save
 from song import sung_notes
 from twins import twins
 
@@ -42,10 +43,13 @@ def write_charts(song, folder):
         wrong += [f"{song.title}{ending}: {c}" for c in charts.complaints(song, notes, level)]
         charts.write(charts.chart(song, notes, stage, level), folder / "data" / name / f"{name}{ending}.json")
         played = charts.player_notes(song, notes, level)
+        rate, place = curve.busiest(played, song.length())
         print(f"  {ending or '-normal':8} {len(played):4} notes for the player, "
-              f"{measure.busiest(played):.1f} a second where it is busiest")
+              f"{rate:.1f} a second in the fullest four seconds, at {place:.0%} of the song")
     if any(s.shots for s in song.sections):
         charts.write(charts.shots(song), folder / "data" / name / "picospeaker.json")
+    new, bars = curve.new_bars(song)
+    print(f"  {new} of the player's {bars} bars in the last refrain are new" + "  !! less than half" * (2 * new < bars))
     measure.describe_phrases(song, notes)
     for twin in twins(song, [other for score in score_names() for other in songs_of(score)]):
         print(f"  = its hook is close to that of {twin}")
@@ -56,7 +60,7 @@ def write_charts(song, folder):
 def write_sound(song, folder):
     names = {n.singer for n in sung_notes(song)[0]}
     sides = [studio.sing_side(song, sorted(side)) for side in (names - {"bf"}, names & {"bf"})]
-    tracks = balanced(song, make_room(studio.play_band(song), sum(sides)), sides)
+    tracks = balanced(song, studio.play_band(song), sides)
     for key, track in zip(("Inst", "Voices", "Voices2"), tracks):
         save(track, folder / "songs" / song.folder() / f"{key}.ogg", song.quality[key != "Inst"], song.title)
 
@@ -77,7 +81,7 @@ def build(song, wishes):
     if "--parts" in wishes:
         return studio.balance_sheet(song)
     if song.music:
-        return write_music(song, folder)
+        return None if "--charts" in wishes else write_music(song, folder)
     write_charts(song, folder)
     if "--charts" not in wishes:
         write_sound(song, folder)
@@ -87,6 +91,8 @@ def build(song, wishes):
 
 if __name__ == "__main__":
     wanted = [a for a in sys.argv[1:] if not a.startswith("-")]
+    if "--table" in sys.argv:
+        sys.exit(curve.table({song.title: song for name in score_names() for song in songs_of(name)}, ASSETS / "weeks"))
     for name in wanted or score_names():
         for song in songs_of(name):
             build(song, sys.argv[1:])

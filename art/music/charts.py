@@ -4,7 +4,7 @@ import json
 import math
 
 from light import light_events
-from notation import strokes
+from notation import BESIDE, strokes
 
 LEFT, DOWN, UP, RIGHT = range(4)
 HEIGHT = (1, 0, 3, 2)                   # how high the arrow points: down, left, right, up
@@ -17,15 +17,16 @@ PER_SECOND = (4, 7, 11)
 TOGETHER = (1, 1, 2)
 ONE_HAND = 4            # notes in a row for one hand, when they come faster than FAST seconds
 FAST = 0.14
-
+HOLDING = 0.19          # seconds that a hand needs between two notes while one of its fingers holds another
 
 LEAVING = 5.0           # what it costs to answer a call's note with another arrow
 
 
-def lanes_of(song, phrase, level, last=None, called=()):
+def lanes_of(song, phrase, level, last=None, called=(), line=None):
     """Gives each note of a phrase the arrow that moves as the melody moves, by the cheapest path.
 
-    `last` is the note before the phrase and its lane. `called` holds the lanes of the phrase that this one answers.
+    `last` is the note before the phrase and its lane. `called` holds the lanes of the phrase that this one answers,
+    `line` those of the notes beside which this one moves.
     """
     low, high = min(s.note.pitch for s in phrase), max(s.note.pitch for s in phrase)
     span = max(high - low, 5)
@@ -35,6 +36,8 @@ def lanes_of(song, phrase, level, last=None, called=()):
         asked = next((m for m in sung.note.marks if m in "LDUR"), None)
         if asked:
             return 0.0 if "LDUR".index(asked) == lane else 1000.0
+        if line and not free(song, sung, lane, line, level):
+            return 1000.0
         if place_in_phrase(sung) in called:
             return 0.0 if called[place_in_phrase(sung)] == lane else LEAVING
         wanted = 1.5 + 4 * (sung.note.pitch - middle) / span
@@ -113,7 +116,11 @@ def set_lanes(song, notes, level):
         phrase.sort(key=lambda s: s.time)
         if not phrase:
             continue
-        lanes |= zip(phrase, lanes_of(song, phrase, level, last.get(singer), called))
+        beside = [n for n in phrase if level == HARD and BESIDE in n.note.marks]
+        line = [n for n in phrase if n not in beside]
+        lanes |= zip(line, lanes_of(song, line, level, last.get(singer), called))
+        if beside:
+            lanes |= zip(beside, lanes_of(song, beside, level, None, called, {n: lanes[n] for n in line}))
         last[singer] = phrase[-1], lanes[phrase[-1]]
         called = {place_in_phrase(n): lanes[n] for n in phrase}
     return lanes
@@ -132,18 +139,20 @@ def chart_notes(song, notes, level):
     return found
 
 
+def free(song, sung, lane, lanes, level):
+    """Has the finger time for this note, whatever else its singer gives it to do?"""
+    for other, taken in lanes.items():
+        first, second = sorted((sung, other), key=lambda s: s.time)
+        rest = second.time - first.time - hold_length(song, first, level) / 1000
+        if other.singer == sung.singer and taken == lane and other is not sung and rest < SAME_LANE[level]:
+            return False
+    return True
+
+
 def partner(song, sung, lanes):
     """The other arrow of a double: one for each hand, and only where the finger is free in time."""
-    def free(lane):
-        for other, taken in lanes.items():
-            first, second = sorted((sung, other), key=lambda s: s.time)
-            rest = second.time - first.time - hold_length(song, first, HARD) / 1000
-            if other.singer == sung.singer and taken == lane and other is not sung and rest < SAME_LANE[HARD]:
-                return False
-        return True
-
     other_hand = {LEFT: (RIGHT, UP), DOWN: (UP, RIGHT), UP: (DOWN, LEFT), RIGHT: (LEFT, DOWN)}[lanes[sung]]
-    return [lane for lane in other_hand if free(lane)][:1]
+    return [lane for lane in other_hand if free(song, sung, lane, lanes, HARD)][:1]
 
 
 def chart(song, notes, stage, level):
@@ -194,6 +203,9 @@ def complaints(song, notes, level):
         for later, other, _ in ahead:
             if other == lane and later < time + hold + SAME_LANE[level] * 1000 - 1:
                 found.append(f"lane {lane} again after {later - time - hold:.0f} ms at {time:.0f}")
+        same_hand = [t for t, other, _ in ahead if t < time + hold and other != lane and (other < 2) == (lane < 2)]
+        if any(b - a < HOLDING * 1000 for a, b in zip([time] + same_hand, same_hand)):
+            found.append(f"the hand that holds plays too fast from {time:.0f}")
         together = 1 + sum(1 for n in ahead if n[0] - time < 1)
         held = sum(1 for t, _, h in played[:i] if t < time - 1 and t + h > time)
         if together + held > TOGETHER[level]:

@@ -7,7 +7,9 @@ from scipy import ndimage, signal
 
 from dsp import OCTAVES, RATE, compress, gain, highpass, limit, limiting, loudness, octaves, seconds
 
-OVER_BAND = 1.0     # decibels by which singers stand over the band
+OVER_BAND = 1.0     # decibels by which a section's louder singer stands over the band
+CLEAR = 5.0         # and each moment of singing over the band's middle, where ears look for voices
+MOST_ROOM = 8.0     # decibels that the band's middle gives way at most
 
 # Octaves from 42 Hz up, as finished records have them, and how far a mix is brought there: each keeps a face of its own.
 BAND_COLOUR = (-8, -5.5, -6.5, -9, -11, -13, -15, -17, -22)
@@ -31,12 +33,19 @@ def master(mix):
     return compress(mix * gain(-18 - loudness(mix)), -20, 2.0)
 
 
-def make_room(band, voices):
-    """Takes the band's middle back a little wherever somebody sings."""
-    singing = ndimage.uniform_filter1d(np.abs(voices).max(axis=0), seconds(0.08))
-    singing = ndimage.uniform_filter1d(np.minimum(1, singing / 0.05), seconds(0.12))
-    middle = signal.sosfiltfilt(signal.butter(1, (380, 5000), "band", fs=RATE, output="sos"), band)
-    return band - 0.4 * singing * middle
+def make_room(band, sides):
+    """Takes the band's middle back in the moments in which it would cover somebody who sings."""
+    def middle(sound):
+        return signal.sosfiltfilt(signal.butter(2, (200, 5500), "band", fs=RATE, output="sos"), sound)
+
+    def level(sound):
+        return 10 * np.log10(ndimage.uniform_filter1d(sound.mean(axis=0) ** 2, seconds(0.1)) + 1e-9)
+
+    covering = middle(band)
+    sung = [level(middle(side)) for side in sides]
+    needed = np.max([np.where(heard > -45, level(covering) + CLEAR - heard, 0) for heard in sung], axis=0)
+    needed = ndimage.maximum_filter1d(np.clip(needed, 0, MOST_ROOM), seconds(0.05))
+    return band - (1 - gain(-ndimage.uniform_filter1d(needed, seconds(0.05)))) * covering
 
 
 def spans(song, samples):
@@ -46,18 +55,26 @@ def spans(song, samples):
         yield section, seconds(song.time(at)), last if at + length < song.bars() * song.bar else samples
 
 
+def over_band(song, band, sides):
+    """The gain that lifts singers over the band. What sounds before a section belongs to it: a pick-up is as loud."""
+    levels, over = np.ones(band.shape[1]), 1.0
+    for section, first, last in reversed(list(spans(song, band.shape[1]))):
+        if section.turns:
+            over = gain(loudness(band[:, first:last]) + OVER_BAND - max(loudness(side[:, first:last]) for side in sides))
+        levels[first:last] = over
+    return levels
+
+
 def balanced(song, band, sides):
     """Makes each section as loud as its score says, all tracks played together, and no peak too high."""
-    band_level, voice_level = np.ones(band.shape[1]), np.ones(band.shape[1])
-    voices = sum(sides)
-    for section, first, last in spans(song, band.shape[1]):
-        played, sung = band[:, first:last], voices[:, first:last]
-        over = gain(loudness(played) + OVER_BAND - loudness(sung)) if section.turns else 0.0
-        whole = gain(section.loud - loudness(played + over * sung))
-        band_level[first:last], voice_level[first:last] = whole, whole * over
     smooth = seconds(0.06)
-    tracks = [band * ndimage.uniform_filter1d(band_level, smooth)]
-    tracks += [side * ndimage.uniform_filter1d(voice_level, smooth) for side in sides]
+    lift = ndimage.uniform_filter1d(over_band(song, band, sides), smooth)
+    sides = [side * lift for side in sides]
+    tracks = [make_room(band, sides), *sides]
+    whole, levels = sum(tracks), np.ones(band.shape[1])
+    for section, first, last in spans(song, band.shape[1]):
+        levels[first:last] = gain(section.loud - loudness(whole[:, first:last]))
+    tracks = [track * ndimage.uniform_filter1d(levels, smooth) for track in tracks]
     needed = limiting(np.max([np.abs(t).max(axis=0) for t in (sum(tracks), *tracks)], axis=0), CEILING)
     return [track * needed for track in tracks]
 

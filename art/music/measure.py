@@ -10,6 +10,8 @@ from dsp import OCTAVES, RATE, as_heard, decibels, loudness, octaves, seconds
 from mastering import spans
 from song import sung_notes
 
+COVERED = 0.05      # share of the player's notes that a band may cover in a section
+
 
 def read(path):
     raw = subprocess.run(["sox", str(path), "-t", "f32", "-c", "2", "-"], capture_output=True, check=True).stdout
@@ -52,12 +54,6 @@ def clearness(voice, band, notes):
     return heard / max(1, len(notes))
 
 
-def busiest(played):
-    """Notes a second in the fullest four seconds of a chart."""
-    times = [n[0] for n in played]
-    return max((sum(1 for t in times if first <= t < first + 4000) for first in times), default=0) / 4
-
-
 def describe_phrases(song, notes):
     """What makes tunes alike, and what makes answers hard to read."""
     phrases = {}
@@ -78,13 +74,18 @@ def describe_phrases(song, notes):
     print(f"  the player repeats {repeated} notes of a call on Hard, {kept} with the same arrow")
 
 
-def describe_sections(song, tracks):
-    together = sum(tracks.values())
+def describe_sections(song, notes, tracks):
+    """-> names of the sections in which the band covers the player"""
+    together, covered = sum(tracks.values()), []
     for section, first, last in spans(song, together.shape[1]):
         heard = {key: loudness(track[:, first:last]) for key, track in tracks.items()}
         voices = " ".join(f"{heard[key]:6.1f}" if heard[key] > -60 else "     -" for key in ("Voices", "Voices2"))
+        own = [(n.time, n.length) for n in notes if n.singer == "bf" and first <= seconds(n.time) < last]
+        below = 1 - clearness(tracks["Voices2"], tracks["Inst"], own) if own else 0
+        covered += [section.name] * (below >= COVERED)
         print(f"  {section.name:24} {loudness(together[:, first:last]):6.1f} LUFS, wanted {section.loud:5.1f}; "
-              f"band {heard['Inst']:6.1f}, voices {voices}")
+              f"band {heard['Inst']:6.1f}, voices {voices}; {below:4.0%} of the player's notes less than 3 dB over the band")
+    return covered
 
 
 def describe_syllables(song, notes, voice):
@@ -111,12 +112,13 @@ def report(song, folder):
         print(f"  !! tracks differ in length: {lengths}")
         return
     notes, _ = sung_notes(song)
-    describe_sections(song, tracks)
+    covered = describe_sections(song, notes, tracks)
     describe_syllables(song, notes, tracks["Voices2"])
     describe_colour(tracks)
     peak = np.abs(sum(tracks.values())).max()
     print(f"  peak {decibels(peak):.1f} dB")
     problems = ["all tracks together clip"] if peak > 1 else []
+    problems += [f"{name}: the band covers the player" for name in covered]
     for key, own in (("Voices", lambda s: s != "bf"), ("Voices2", lambda s: s == "bf")):
         sung = [n for n in notes if own(n.singer)]
         errors = onset_errors(tracks[key], [n.time for n in sung])

@@ -6,6 +6,8 @@ Melodies: "a4:2 c5 e5:4 -:8 |"      pitch and octave, then a length that stays u
                                      `!` stays on Easy      `"` is charted on Hard only      `+` is a double on Hard
                                      `_` is held            `^` shouts "Hey!"
                                      `L` `D` `U` `R` set the arrow, otherwise it follows the tune
+          "a5:12_ & -:4 e5:2 d5 c5:4 |"  `&` goes back to where the note before it began: what follows moves beside it
+                                     while it is held. Hard charts both; the others what is left when they are thinned
 Chords:   "Dm9 | Gm7 C9 | Fmaj7"     chords of a bar share it evenly.
 Strokes:  "x..o..x."                 `x` hard, `o` soft, `-` rings on, `.` silence.
 Bass:     "1--.5.8."                 the chord's first, third, fifth, seventh or eighth; `<` leans on the next root.
@@ -16,6 +18,7 @@ from dataclasses import dataclass, replace
 BAR = 16
 LETTERS = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
 MARKS = '!"+_^LDUR'
+BESIDE = "&"        # set by `melody` on what moves beside a held note
 CHORDS = {
     "": (0, 4, 7), "m": (0, 3, 7), "6": (0, 4, 7, 9), "m6": (0, 3, 7, 9), "7": (0, 4, 7, 10), "m7": (0, 3, 7, 10),
     "maj7": (0, 4, 7, 11), "9": (0, 4, 7, 10, 14), "m9": (0, 3, 7, 10, 14), "maj9": (0, 4, 7, 11, 14),
@@ -54,19 +57,22 @@ def pitch(name):
 
 def melody(text, transpose=0, bar=BAR):
     """-> (notes, length)"""
-    notes, at, length = [], 0, 4
+    notes, at, length, held = [], 0, 4, 0
     for word in text.replace("|", " | ").split():
         if word == "|":
             assert at % bar == 0, f"bar {at // bar + 1} is {at % bar} sixteenths long in: {text}"
             continue
         if word == ">":
-            notes, at = [replace(n, start=n.start - at) for n in notes], 0
+            notes, at, held = [replace(n, start=n.start - at) for n in notes], 0, 0
+            continue
+        if word == BESIDE:
+            at, held = notes[-1].start, notes[-1].start + notes[-1].length
             continue
         marks = "".join(m for m in word if m in MARKS)
         name, _, number = "".join(c for c in word if c not in MARKS).partition(":")
         length = int(number) if number else length
         if name != "-":
-            notes.append(Note(at, length, pitch(name) + transpose, marks))
+            notes.append(Note(at, length, pitch(name) + transpose, marks + BESIDE * (at < held)))
         at += length
     assert at % bar == 0, f"the last bar is {at % bar} sixteenths long in: {text}"
     return notes, at

@@ -217,14 +217,15 @@ def sing_side(song, names):
         syllables, octave = singers.SINGERS[throat].syllables, singers.SINGERS[throat].octave
         before = None
         for sung in (n for n in notes if n.singer == name):
+            beside = notation.BESIDE in sung.note.marks
             length = round(max(0.06, sung.length - min(0.075, sung.length * 0.35)), 4)
             syllable = "he" if "^" in sung.note.marks else syllables[lanes[sung]]
             accent = 1.12 if sung.note.start % song.beat == 0 else 1.0
-            follows = before and sung.time - before.time - before.length < 0.05
+            follows = before and not beside and sung.time - before.time - before.length < 0.05
             slide = sung.note.pitch - before.note.pitch if follows else 0
-            before = sung
-            add(voice, singers.sing(throat, sung.note.pitch + 12 * octave, length, syllable, accent, slide),
-                seconds(sung.time))
+            tone = singers.sing(throat, sung.note.pitch + 12 * octave, length, syllable, accent, slide)
+            add(second if beside else voice, tone, seconds(sung.time))
+            before = before if beside else sung
             if "+" in sung.note.marks:
                 low = harmony_below(sung.note, progression)
                 add(second, singers.sing(throat, low + 12 * octave, length, syllable, 0.7), seconds(sung.time))
