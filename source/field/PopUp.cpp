@@ -77,6 +77,20 @@ Ref<FlxSprite> PopUp::showComboLabel() {
     return label;
 }
 
+void PopUp::popInPlace() {
+    lastRating = rating;
+    if (ratingTween) ratingTween->cancel();
+    const double x = rating->scale.x, y = rating->scale.y, jump = 1.2 * look.scale;
+    rating->scale.set(x * jump, y * jump);
+    const Function shrinkAway = Function(&screen, [&tween = ratingTween, rating = rating] {
+        tween = FlxTween::tween(rating, {{"scale.x", 0}, {"scale.y", 0}}, 0.2,
+                                {{"ease", FlxEase::quadIn}, {"startDelay", 0.6}});
+    });
+    ratingTween =
+        FlxTween::tween(rating, {{"scale.x", x}, {"scale.y", y}}, 0.1,
+                        {{"ease", FlxEase::quadOut}, {"onComplete", look.isBrief ? shrinkAway : Function()}});
+}
+
 void PopUp::showRating(const String& image) {
     rating = makePiece(image);
     rating->scale.set(look.scale, look.scale);
@@ -87,17 +101,12 @@ void PopUp::showRating(const String& image) {
     screen.add(rating);
 
     if (staysInPlace) {
-        lastRating = rating;
-        if (ratingTween) ratingTween->cancel();
-        double x = rating->scale.x, y = rating->scale.y, jump = 1.2 * look.scale;
-        rating->scale.set(x * jump, y * jump);
-        ratingTween =
-            FlxTween::tween(rating, {{"scale.x", x}, {"scale.y", y}}, 0.1, {{"ease", FlxEase::quadOut}});
+        popInPlace();
     } else {
         rating->acceleration.y = 550;
         rating->velocity.set(-FlxG::random->int_(0, 10), -FlxG::random->int_(140, 175));
     }
-    fadeAway(screen, rating, 0.2 / PlaySession::playbackRate, beats(staysInPlace ? 2 : 1));
+    fadeAway(screen, rating, 0.2 / PlaySession::playbackRate, beats(staysInPlace && !look.isBrief ? 2 : 1));
 }
 
 void PopUp::showDigits(int combo) {
@@ -145,7 +154,7 @@ void PopUp::showError(double milliseconds, FlxColor colour) {
     diffTween2 = nullptr;
     double y = text->y;
     text->y -= 10;
-    Function fade = Function(&screen, [&second = diffTween2, text, delay = beats(2)] {
+    Function fade = Function(&screen, [&second = diffTween2, text, delay = look.isBrief ? 0.5 : beats(2)] {
         second =
             FlxTween::tween(text, {{"alpha", 0}}, 0.2, {{"ease", FlxEase::circOut}, {"startDelay", delay}});
     });

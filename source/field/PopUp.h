@@ -27,6 +27,7 @@ class HIDDEN PopUp {
         bool isPixelArt = false;
         Ref<FlxCamera> camera = nullptr;    // null: that of the screen
         Array<double> worldPlace = nullptr; // on a stage, in place of the player's offsets
+        bool isBrief = false;               // leaves room for the next ones
     };
     template <class Screen> PopUp(Screen& screen, const Look& look)
         : look(look), screen(screen), rating(screen.rating), lastRating(screen.lastRating),
@@ -43,6 +44,7 @@ class HIDDEN PopUp {
     void place(FlxObject& piece, double x, double y, HitPiece which) const;
     Ref<FlxSprite> makePiece(const String& image) const;
     void shrink(FlxSprite& piece, double pixelSize, double size) const;
+    void popInPlace();
 
     const Look look;
     const bool staysInPlace = ClientPrefs::dvJudges;

@@ -20,6 +20,7 @@ struct ChartTestPlay : PlayLoop {
 
 TEST_F(ChartTestPlay, CountsHitsAndMissesFromItsStartOn) {
     tryOut({{1999, 0, 600}, // all of this hold lies before
+            {1999.9999, 2}, // but files round times: this note begins the section
             {2100, 0},
             {2600, 1},
             {2605, 1}, // a slip of the chart maker: one miss with the other
@@ -27,18 +28,21 @@ TEST_F(ChartTestPlay, CountsHitsAndMissesFromItsStartOn) {
             {3500, 3},
             {4000, 4}},
            2000);
-    EXPECT_EQ(test().unspawnNotes.length + test().notes->length, 6);
+    EXPECT_EQ(test().unspawnNotes.length + test().notes->length, 7);
     EXPECT_NEAR(Conductor::songPosition, 1500, 20); // a beat of lead-in
+    player->pressAt(2000, "UP");
     player->pressAt(2100, "LEFT");
-    EXPECT_EQ(test().combo, 1);
+    EXPECT_EQ(test().combo, 2);
+    playUntil(2800);
+    EXPECT_EQ(test().songMisses, 1); // at this speed a note is soon gone
     player->pressAt(3000, "UP");
     EXPECT_EQ(test().combo, 0);
     player->pressAt(3500, "RIGHT");
     playUntil(4500);
-    EXPECT_EQ(test().songHits, 2);
+    EXPECT_EQ(test().songHits, 3);
     EXPECT_EQ(test().songMisses, 1);
     EXPECT_EQ(test().notes->length, 0);
-    EXPECT_EQ(test().scoreTxt->text, "Hits: 2 | Misses: 1");
+    EXPECT_EQ(test().scoreTxt->text, "Hits: 3 | Misses: 1");
 }
 
 TEST_F(ChartTestPlay, JudgesPressesInTheLeadInByTheSongClock) {

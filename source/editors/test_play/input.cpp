@@ -96,7 +96,7 @@ void EditorPlayState::popUpScore(Ref<Note> note) {
     const double error = std::abs(note->strumTime - Conductor::songPosition + ClientPrefs::ratingOffset);
     const Ref<Rating> earned = Conductor::judgeNote(note, error);
     if (earned->noteSplash && !note->noteSplashDisabled) spawnNoteSplashOnNote(note);
-    PopUp popUp(*this, {});
+    PopUp popUp(*this, {.isBrief = true});
     popUp.removeLast();
     popUp.showRating(earned->image);
     popUp.showDigits(combo + 1);

@@ -36,6 +36,7 @@ EditorPlayState::EditorPlayState(double startPos)
 void EditorPlayState::followChart() {
     const ChartData& chart = PlaySession::SONG;
     PlaySession::songSpeed = chart.speed;
+    noteKillOffset /= chart.speed;
     PlaySession::playbackRate = 1;
     PlaySession::isPixelStage = StageData::getLayout(StageData::stageOf(chart)).isPixelStage;
     PlaySession::ratingsData = ratingsData = Rating::all();
@@ -124,7 +125,7 @@ void EditorPlayState::generateSong(String song) {
 
     Conductor::changeBPM(chart.bpm);
     notes = add(make<GroupOf<Note>>());
-    unspawnNotes = notesOfChart(chart, {.from = startPos}, noteTypeMap);
+    unspawnNotes = notesOfChart(chart, {.from = startPos - SectionTimes::ROUNDING}, noteTypeMap);
     generatedMusic = true;
 }
 
@@ -250,7 +251,7 @@ void EditorPlayState::destroy() {
         if (voice) voice->destroy();
     FlxG::stage->removeEventListener("keyDown", keyPressed);
     FlxG::stage->removeEventListener("keyUp", keyReleased);
-    keyPressed = keyReleased = nullptr; // they hold this screen
+    keyPressed = keyReleased = nullptr;                         // they hold this screen
     for (const Ref<Note>& note : unspawnNotes) note->destroy(); // they hold each other
     MusicBeatState::destroy();
     if (instance == this) instance = nullptr;
