@@ -99,7 +99,7 @@ TEST_F(CharacterEditor, ShowsWhatSongsShow) {
 }
 
 TEST_F(CharacterEditor, WhatItDoesNotKnowStaysInTheFile) {
-    open("crab", R"("voice": {"pitch": 2}, "noteSkin": null, )");
+    open("crab", R"("voice": {"pitch": 2}, "noteSkin": "thorns", )");
     const std::string saved = save();
     EXPECT_EQ(saved, R"({
 	"animations": [
@@ -116,12 +116,26 @@ TEST_F(CharacterEditor, WhatItDoesNotKnowStaysInTheFile) {
 			"hookToSongSpeed": false
 		}
 	],
+	"no_antialiasing": false,
 	"image": "crab",
 	"position": [
 		20,
 		30
 	],
-	"noteSkin": null,
+	"hasVictory": false,
+	"healthicon": null,
+	"flip_x": false,
+	"healthbar_colors": [
+		255,
+		0,
+		0
+	],
+	"camera_position": [
+		0,
+		0
+	],
+	"noteSkin": "thorns",
+	"sing_duration": 0,
 	"scale": 1,
 	"voice": {
 		"pitch": 2
@@ -130,8 +144,9 @@ TEST_F(CharacterEditor, WhatItDoesNotKnowStaysInTheFile) {
     reopen();
     EXPECT_EQ(save(), saved);
 
-    click(TEMPLATE);
-    EXPECT_EQ(editor->characterFile["voice"].to<Record>()["pitch"], Value(2));
+    click(TEMPLATE); // begins anew
+    EXPECT_TRUE(editor->characterFile["voice"].isNull());
+    EXPECT_TRUE(editor->noteSkinInputText->text.isEmpty());
     EXPECT_EQ(editor->character->imageFile, "characters/DADDY_DEAREST");
     EXPECT_EQ(editor->singDurationStepper->value, 6.1);
     EXPECT_EQ(editor->animationInputText->text, "idle");
@@ -164,6 +179,8 @@ TEST_F(CharacterEditor, TheAnimationThatPlaysIsTheOneThatKeysMove) {
     EXPECT_EQ(playing(), "idle");
     EXPECT_EQ(editor->character->animOffsets["hey"].join(","), "0,1");
     click(REMOVE);
+    click(REMOVE); // an impatient second click
+    EXPECT_EQ(playing(), "idle");
     fill(NAME, "idle");
     click(REMOVE);
     EXPECT_EQ(playing(), "");

@@ -27,7 +27,7 @@ void CharacterEditorState::addAnimationsUI() {
         page.list(15, 30, {}, "", Function(this, [this](String name) { showAnimation(name); }));
 }
 
-// What is chosen stays so while it is there, and the fields hold it.
+// What is chosen stays so while it is there.
 void CharacterEditorState::reloadAnimationDropDown() {
     Array<String> names;
     for (const CharacterAnimation& entry : characterFile.animations) names.push(entry.anim);
@@ -37,7 +37,6 @@ void CharacterEditorState::reloadAnimationDropDown() {
     fillList(*ghostDropDown, Array<String>{""}.concat(names), chosenIn(ghostDropDown, ""));
     if (names.length == 0) names.push("NO ANIMATIONS");
     fillList(*animationDropDown, names, chosenIn(animationDropDown, names[0]));
-    showAnimation(animationDropDown->selectedLabel);
 }
 
 void CharacterEditorState::showAnimation(const String& name) {

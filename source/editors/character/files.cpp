@@ -34,8 +34,7 @@ void CharacterEditorState::reloadCharacterDropDown() {
 }
 
 void CharacterEditorState::loadTemplate() {
-    const Record file = haxe::Json::parse(TemplateCharacter).to<Record>();
-    for (const String& key : file.fields()) characterFile.set(key, file[key]);
+    characterFile = CharacterDefinition{haxe::Json::parse(TemplateCharacter).to<Record>()};
     curAnim = 0;
     reloadCharacterImage();
     reloadCharacterOptions();
@@ -48,13 +47,21 @@ void CharacterEditorState::forgetSheet() {
     Paths::forgetImage(characterFile.image + "/spritemap"); // of a texture atlas
 }
 
+// Whatever the file says, with what the game takes for the rest.
 void CharacterEditorState::saveCharacter() {
-    Record file;
-    for (const char* key :
-         {"animations", "no_antialiasing", "image", "position", "hasVictory", "healthicon", "flip_x",
-          "healthbar_colors", "camera_position", "noteSkin", "sing_duration", "scale"})
-        if (characterFile.has(key)) file.set(key, characterFile[key]);
-    for (const String& key : characterFile.fields()) file.set(key, characterFile[key]); // what others know
+    Record file{{"animations", character->animationsArray},
+                {"no_antialiasing", character->noAntialiasing},
+                {"image", character->imageFile},
+                {"position", character->positionArray},
+                {"hasVictory", character->hasVictory},
+                {"healthicon", character->healthIcon},
+                {"flip_x", character->originalFlipX},
+                {"healthbar_colors", character->healthColorArray},
+                {"camera_position", character->cameraPosition},
+                {"noteSkin", character->noteSkin},
+                {"sing_duration", character->singDuration},
+                {"scale", character->jsonScale}};
+    for (const String& key : characterFile.fields()) file.set(key, characterFile[key]);
     saveRecord(file, "characters", fileNameFor(daAnim, "character"),
                Function(this, [this] { reloadCharacterDropDown(); }));
 }

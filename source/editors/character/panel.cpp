@@ -106,6 +106,7 @@ void CharacterEditorState::reloadCharacterOptions() {
     resetHealthBarColor();
     leHealthIcon->changeIcon(characterFile.healthicon, characterFile.hasVictory);
     reloadAnimationDropDown();
+    showAnimation(animationDropDown->selectedLabel);
     updatePresence();
 }
 
