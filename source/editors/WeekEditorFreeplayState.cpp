@@ -59,18 +59,22 @@ void WeekEditorFreeplayState::changeSelection(int change) {
 void WeekEditorFreeplayState::showSong() {
     iconInputText->text = song().icon;
     victoryCheckbox->checked = song().hasVictory;
-    const Array<double> colour = song().colour;
+    const Array<double> colour = song().shownColour();
     const Ref<FlxUINumericStepper> steppers[] = {bgColorStepperR, bgColorStepperG, bgColorStepperB};
-    for (int i = 0; i < int(std::size(steppers)); ++i)
-        steppers[i]->value = colour.isNull() ? 0 : std::round(colour[i]);
-    updateBG();
+    for (int i = 0; i < int(std::size(steppers)); ++i) steppers[i]->value = std::round(colour[i]);
+    if (song().hasColour()) updateBG();
+    else showColour(); // it stays without one until somebody chooses
+}
+
+void WeekEditorFreeplayState::showColour() {
+    bg->color = FlxColor::fromRGB(int(bgColorStepperR->value), int(bgColorStepperG->value),
+                                  int(bgColorStepperB->value));
 }
 
 void WeekEditorFreeplayState::updateBG() {
-    const int red = int(bgColorStepperR->value), green = int(bgColorStepperG->value),
-              blue = int(bgColorStepperB->value);
-    if (!song().isNull()) song().colour = Array<double>{double(red), double(green), double(blue)};
-    bg->color = FlxColor::fromRGB(red, green, blue);
+    if (!song().isNull())
+        song().colour = {bgColorStepperR->value, bgColorStepperG->value, bgColorStepperB->value};
+    showColour();
 }
 
 // ---- the panel ----
@@ -86,7 +90,7 @@ void WeekEditorFreeplayState::addEditorBox() {
     bar->alpha = 0.6;
     WeekEditorState::addFileButtons(*this, "Story Mode",
                                     Function(this, [this] { switchState(make<WeekEditorState>(weekFile)); }),
-                                    Function(this, [this] { WeekEditorState::saveWeek(weekFile); }));
+                                    Function(this, [this] { WeekEditorState::saveWeek(weekFile); }), 35);
 }
 
 void WeekEditorFreeplayState::addFreeplayUI() {

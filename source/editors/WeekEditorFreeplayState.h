@@ -38,6 +38,7 @@ class WeekEditorFreeplayState : public MusicBeatState {
     WeekSong song() const { return weekFile.songs[curSelected]; } // null in a week without songs
     void addSong(const WeekSong& song, int index);
     void showSong();
+    void showColour();
     void copyColour();
     void pasteColour();
     Ref<addons::ui::FlxUICheckBox> victoryCheckbox;

@@ -77,17 +77,18 @@ void WeekEditorState::addEditorBox() {
     add(UI_box);
     addFileButtons(*this, "Freeplay",
                    Function(this, [this] { switchState(make<WeekEditorFreeplayState>(weekFile)); }),
-                   Function(this, [this] { saveWeek(weekFile); }));
+                   Function(this, [this] { saveWeek(weekFile); }), 70);
 }
 
-void WeekEditorState::addFileButtons(FlxState& page, const char* otherPage, Function open, Function save) {
-    constexpr int DISTANCE = 120, FROM_BOTTOM = 70;
+void WeekEditorState::addFileButtons(FlxState& page, const char* otherPage, Function open, Function save,
+                                     int fromBottom) {
+    constexpr int DISTANCE = 120;
     int place = -1;
     for (const Ref<FlxButton>& button :
          {make<FlxButton>(0, 0, "Load Week", [] { loadWeek(); }), make<FlxButton>(0, 0, otherPage, open),
           make<FlxButton>(0, 0, "Save Week", save)}) {
         button->setPosition((FlxG::width - button->width) / 2 + DISTANCE * place++,
-                            FlxG::height - FROM_BOTTOM);
+                            FlxG::height - fromBottom);
         page.add(button);
     }
 }

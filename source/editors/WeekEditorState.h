@@ -51,7 +51,8 @@ class WeekEditorState : public MusicBeatState {
     void recalculateStuffPosition();
 
     // Load, the other page, save: at the foot of both.
-    HIDDEN static void addFileButtons(FlxState& page, const char* otherPage, Function open, Function save);
+    HIDDEN static void addFileButtons(FlxState& page, const char* otherPage, Function open, Function save,
+                                      int fromBottom);
 
   private:
     void addTitle();

@@ -1,35 +1,41 @@
 #include "editors/week_songs.h"
 
+#include <vector>
+
 namespace editors {
 
-static WeekSong newSong() { return WeekSong{Array<>{"", "dad", Array<int>{146, 113, 253}, false}}; }
-
 WeekSongs::WeekSongs(const WeekDefinition& week) {
-    for (const WeekSong& song : week.songs) known.set(song.name, song);
+    for (const WeekSong& song : week.songs) before.push({song.copy()});
 }
 
 String WeekSongs::namesOf(const WeekDefinition& week) {
     return week.songs.map([](const WeekSong& song) { return song.name; }).join(", ");
 }
 
-void WeekSongs::rename(WeekDefinition& week, const String& text) {
+// A name that nobody had belongs to the song after the last one, if that has lost its own, or else to a new one.
+void WeekSongs::rename(WeekDefinition& week, const String& text) const {
+    constexpr int NOWHERE = -1;
     const Array<String> names = text.trim().split(",").map([](const String& name) { return name.trim(); });
-    Array<WeekSong> left = week.songs.copy(), songs;
+    std::vector<int> places; // of each in `before`
+    std::vector<bool> isTaken(size_t(before.length));
+    for (const String& name : names) {
+        int place = 0;
+        while (place < before.length && (isTaken[size_t(place)] || !(before[place].name == name))) ++place;
+        const bool exists = place < before.length;
+        if (exists) isTaken[size_t(place)] = true;
+        places.push_back(exists ? place : NOWHERE);
+    }
 
-    for (const String& name : names) { // those that are called so now, or were
-        WeekSong song = known[name];
-        for (const WeekSong& present : left)
-            if (present.name == name) song = present;
-        if (!song.isNull() && !left.remove(song) && songs.contains(song)) song = WeekSong{song.copy()};
-        songs.push(song);
-    }
+    Array<WeekSong> songs;
+    int next = 0;
     for (int i = 0; i < names.length; ++i) {
-        WeekSong song = songs[i];
-        if (song.isNull()) song = left.length > 0 ? left.shift() : newSong(); // the one whose name changes
+        int place = places[size_t(i)];
+        if (place == NOWHERE && next < before.length && !isTaken[size_t(next)]) place = next;
+        WeekSong song = place == NOWHERE ? WeekSong::named("") : WeekSong{before[place].copy()};
         song.name = names[i];
-        songs.set(i, song);
+        songs.push(song);
+        if (place != NOWHERE) next = place + 1;
     }
-    for (const WeekSong& song : left) known.set(song.name, song);
     week.songs = songs;
 }
 

@@ -10,10 +10,10 @@ class WeekSongs {
   public:
     explicit WeekSongs(const WeekDefinition& week = {});
     static String namesOf(const WeekDefinition& week);
-    void rename(WeekDefinition& week, const String& names);
+    void rename(WeekDefinition& week, const String& names) const;
 
   private:
-    Map<String, WeekSong> known; // by the names that they had at first, or when they went
+    Array<WeekSong> before; // as the typing found them: half a name may be that of another song
 };
 
 } // namespace editors

@@ -63,8 +63,7 @@ void FreeplayState::addSong(String songName, int weekNum, String songCharacter, 
 }
 
 static FlxColor colourOf(const WeekSong& song) {
-    Array<double> channels = song.colour;
-    if (channels.isNull() || channels.length < 3) channels = {146, 113, 253};
+    const Array<double> channels = song.shownColour();
     return FlxColor::fromRGB(int(channels[0]), int(channels[1]), int(channels[2]));
 }
 

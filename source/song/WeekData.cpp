@@ -6,6 +6,10 @@
 #include "settings/content_files.h"
 #include "song/PlaySession.h"
 
+WeekSong WeekSong::named(const String& name) {
+    return {Array<>{name, "dad", Array<int>{146, 113, 253}, false}};
+}
+
 // Songs without a name are passed over.
 static Array<WeekSong> songsOf(const Record& week, const String& fileName) {
     Array<WeekSong> songs = readList<WeekSong>(week, "songs");
@@ -33,9 +37,9 @@ Array<String> WeekData::difficultyList() const {
 }
 
 Record WeekData::createWeekFile() {
-    auto song = [](const char* name) { return Array<>{name, "dad", Array<>{146, 113, 253}, false}; };
     return {
-        {"songs", Array<>{song("Bopeebo"), song("Fresh"), song("Dad Battle")}},
+        {"songs",
+         Array<>{WeekSong::named("Bopeebo"), WeekSong::named("Fresh"), WeekSong::named("Dad Battle")}},
         {"hiddenUntilUnlocked", false},
         {"hideFreeplay", false},
         {"weekBackground", "stage"},

@@ -8,6 +8,10 @@ struct HIDDEN WeekSong : Array<> {
     ITEM(1, String, icon);          // the character's
     ITEM(2, Array<double>, colour); // red, green, blue
     ITEM(3, bool, hasVictory);      // the icon can win
+
+    static WeekSong named(const String& name); // as a new one begins
+    bool hasColour() const { return !colour.isNull() && colour.length > 2; }
+    Array<double> shownColour() const { return hasColour() ? colour : named("").colour; }
 };
 
 // The file of a week; what a file may leave out is as the game takes it then.
