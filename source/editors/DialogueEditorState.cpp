@@ -56,6 +56,7 @@ void DialogueEditorState::addDialogueLineUI() {
     page.text(10, 2, "Character:");
     page.text(10, 82, "Sound file name:");
     page.text(10, 117, "Text:");
+    page.text(84, 117, "(Enter: new line, Esc: done)");
     characterInputText = page.field(10, 20, 80, DialogueCharacter::DEFAULT_CHARACTER);
     characterInputText->onEnd = Function(this, [this] { keepExpression(); });
     angryCheckbox = page.checkBox(130, 60, "Angry Textbox", false, Function(this, [this](bool isAngry) {
@@ -111,17 +112,19 @@ void DialogueEditorState::reloadText(bool skipDialogue) {
 
 // ---- expressions ----
 
+// The line's own, or the first one of a speaker who has no such face.
 void DialogueEditorState::showExpression() {
     const Array<PortraitAnimation> expressions = character->jsonFile.animations;
-    const int count = expressions.length;
-    curAnim = -1;
-    for (int i = count - 1; i >= 0; --i)
+    curAnim = 0;
+    for (int i = expressions.length - 1; i >= 0; --i)
         if (!expressions[i].isNull() && expressions[i].anim == line().expression) curAnim = i;
-    if (count == 0) animText->text = "ERROR! NO ANIMATIONS FOUND";
-    else if (curAnim < 0) animText->text = "Animation: any of "_s + count + " - Press W or S to choose";
-    else
-        animText->text = "Animation: " + line().expression + " (" + (curAnim + 1) + " / " + count +
-                         ") - Press W or S to scroll";
+    const PortraitAnimation shown = expressions[curAnim];
+    animText->text = "ERROR! NO ANIMATIONS FOUND";
+    if (shown.isNull()) return;
+    character->playAnim(shown.anim, daText->finishedText);
+    character->setPace(line().speed);
+    animText->text = "Animation: " + shown.anim + " (" + (curAnim + 1) + " / " + expressions.length +
+                     ") - Press W or S to scroll";
 }
 
 void DialogueEditorState::changeExpression(int change) {
@@ -130,14 +133,13 @@ void DialogueEditorState::changeExpression(int change) {
     const PortraitAnimation chosen = expressions[wrapRow(curAnim + change, expressions.length)];
     if (chosen.isNull()) return;
     line().expression = chosen.anim;
-    character->playAnim(chosen.anim, daText->finishedText);
-    character->setPace(line().speed);
     showExpression();
 }
 
-// The last speaker's expression stays while a name is being typed, and where the new one has it too.
+// Another speaker takes the line with the face that shows. Not before the name is there: half of one may be
+// somebody else's.
 void DialogueEditorState::keepExpression() {
-    if (curAnim < 0 && !line().expression.isEmpty()) changeExpression(1);
+    if (std::exchange(speakerChanged, false) && !line().expression.isEmpty()) changeExpression(0);
 }
 
 // ---- changes ----
@@ -146,6 +148,7 @@ void DialogueEditorState::getEvent(String id, Value sender, Value, Array<>) {
     if (id == FlxUIInputText::CHANGE_EVENT) {
         if (sender == characterInputText) {
             line().portrait = characterInputText->text;
+            speakerChanged = true;
             reloadCharacter();
         } else if (sender == lineInputText) {
             line().text = lineInputText->text;

@@ -20,7 +20,7 @@ class DialogueEditorState : public MusicBeatState {
     DialogueLine defaultLine;
     DialogueDefinition dialogueFile{nullptr};
     int curSelected = 0; // the line
-    int curAnim = 0;     // its expression, -1 for any one
+    int curAnim = 0;     // its expression
 
     Ref<addons::ui::FlxUITabMenu> UI_box;
     Ref<addons::ui::FlxUIInputText> characterInputText, lineInputText, soundInputText;
@@ -49,6 +49,7 @@ class DialogueEditorState : public MusicBeatState {
     void changeExpression(int add);
     void showExpression();
     void keepExpression();
+    bool speakerChanged = false; // while the name is being typed
 };
 
 } // namespace editors

@@ -80,7 +80,9 @@ String ChartingState::openChart() {
     listNoteTypes();
     listEvents();
     nameNoteTypes();
-    if (_song.notes.length == 0 || _song.notes[_song.notes.length - 1].sectionNotes.length > 0) addSection();
+    // There is always an empty section to go on to.
+    while (_song.notes.length < 2 || _song.notes[_song.notes.length - 1].sectionNotes.length > 0)
+        addSection();
     curSec = std::clamp(curSec, 0, _song.notes.length - 1);
     tempBpm = _song.bpm;
     currentSongName = Paths::formatToSongPath(_song.song);
@@ -179,7 +181,8 @@ void ChartingState::addHelp() {
     double y = PANEL_BOTTOM + 8;
     for (const char* line : LINES) {
         text = text.isEmpty() ? String(line) : text + "\r\n\t\t\n" + line;
-        add(makeText(PANEL_X, y, 0, line, {.size = SIZE, .alignment = "left"}));
+        const char* shown = *line ? line : "Enter or Esc in a text field - Back to these keys";
+        add(makeText(PANEL_X, y, 0, shown, {.size = SIZE, .alignment = "left"}));
         y += DISTANCE;
     }
 }

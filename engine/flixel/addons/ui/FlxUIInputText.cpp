@@ -142,6 +142,7 @@ bool FlxUIInputText::takeKey(const input::KeyPress& key) {
         if (caret == anchor) moveCaret(caret + (key.name == "DELETE" ? 1 : -1), true);
         insert("");
     }
+    if (key.name == "ESCAPE") hasFocus = false;
     if (key.name == "ENTER" && !key.repeats) {
         if (lineBreak.isNull()) hasFocus = false;
         else insert(lineBreak);

@@ -8,7 +8,7 @@
 
 namespace flixel::addons::ui {
 
-// One line to type in. It has the keys from a click on it until Enter, or a click on something else.
+// One line to type in. It has the keys from a click on it until Enter, Escape, or a click on something else.
 class FlxUIInputText : public flixel::ui::Widget, private input::KeyTaker {
   public:
     FlxUIInputText(double x = 0, double y = 0, int width = 150, String text = "", int size = 8);
