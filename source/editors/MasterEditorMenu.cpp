@@ -59,6 +59,7 @@ void MasterEditorMenu::create() {
     changeDirectory();
     changeSelection();
     FlxG::mouse->visible = false;
+    persistentUpdate = true; // nobody has to wait until it has faded in
     MusicBeatState::create();
 }
 
@@ -89,6 +90,7 @@ void MasterEditorMenu::changeDirectory(int change) {
 void MasterEditorMenu::open() {
     const Editor& editor = EDITORS[curSelected];
     const Ref<FlxState> screen = editor.make();
+    persistentUpdate = false;
     if (editor.needsAssets) LoadingState::loadAndSwitchState(screen, false);
     else switchState(screen);
     if (FlxG::sound->music) FlxG::sound->music->volume = 0;
@@ -100,7 +102,10 @@ void MasterEditorMenu::update(double elapsed) {
     if (controls->UI_DOWN_P) changeSelection(1);
     if (controls->UI_LEFT_P) changeDirectory(-1);
     if (controls->UI_RIGHT_P) changeDirectory(1);
-    if (controls->BACK) switchState(make<MainMenuState>());
+    if (controls->BACK) {
+        persistentUpdate = false;
+        switchState(make<MainMenuState>());
+    }
     if (controls->ACCEPT) open();
 
     for (int i = 0; i < grpTexts->length; ++i) {

@@ -59,14 +59,35 @@ String jsonText(const Record& record, const String& indent) {
     return text;
 }
 
+// The dialog opens in the folder of the mod, which may be new. Gives what had to be made, the innermost first.
+static Array<String> createFolders(const String& place) {
+    Array<String> made;
+    String missing = place;
+    while (!missing.isEmpty() && !files::exists(missing.view())) {
+        made.push(missing);
+        missing = missing.substr(0, std::max(missing.lastIndexOf("/"), 0));
+    }
+    files::createFolder(place.view());
+    return made;
+}
+
+static void removeEmpty(const Array<String>& folders) {
+    for (const String& folder : folders)
+        if (files::isDirectory(folder.view()) && files::list(folder.view()).empty())
+            files::remove(folder.view());
+}
+
 void saveRecord(const Record& record, const String& folder, const String& proposedName, Function whenSaved) {
     const String place = folderOfMod(folder);
+    Array<String> made;
     try {
-        files::createFolder(place.view());
+        made = createFolders(place);
     } catch (const files::Error& error) {
         return tell("Not saved: "_s + error.what());
     }
     Ref<FileReference> file = askAbout(place);
+    for (const char* end : {Event::COMPLETE, Event::IO_ERROR, Event::CANCEL})
+        file->addEventListener(end, [made] { removeEmpty(made); });
     file->addEventListener(Event::COMPLETE, [whenSaved](Ref<Event> event) {
         tell("Saved as " + askedFile(event)->name);
         whenSaved();

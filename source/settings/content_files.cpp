@@ -44,5 +44,6 @@ Record readRecord(const String& path) {
 
 Array<double> pairOf(const Value& value) {
     const Array<double> pair = value.to<Array<double>>();
-    return pair.isNull() || pair.length < 2 ? Array<double>{0, 0} : pair;
+    if (pair.isNull()) return {0, 0};
+    return pair.length < 2 ? Array<double>{pair[0], 0} : pair;
 }

@@ -14,7 +14,7 @@ String withoutMark(const String& text);
 String readText(const String& path);
 Record readRecord(const String& path); // JSON
 
-// A place or an offset, [x, y]; [0, 0] for whatever else stands there.
+// A place or an offset, [x, y]; 0 for what is missing.
 Array<double> pairOf(const Value& value);
 
 // The list in a field, an empty one for whatever else stands there.

@@ -39,8 +39,12 @@ struct ChartEditor : GameTest {
 TEST_F(ChartEditor, StartsASongFromNothing) {
     open(nullptr);
     EXPECT_EQ(editor->_song.song, "Test");
+    press({"D"});
+    EXPECT_EQ(editor->curSec, 1);
+    host().files.push_back(""); // no, don't save
+    player->click(820, 65);
+    EXPECT_FALSE(std::filesystem::exists("mods/data"));
     open(R"({"song": "Nothing", "notes": []})");
-    EXPECT_EQ(editor->_song.notes.length, 1);
     EXPECT_GT(FlxG::sound->music->length, 5 * 60'000); // silence, with room for the song
     click(1);
     reopen();

@@ -137,8 +137,8 @@ void write(std::string_view path, std::string_view contents, Sync sync) {
     fail(path, reason);
 }
 
-void remove(std::string_view file) {
-    if (unlink(existing(file, Use::Write).c_str()) != 0) fail(file);
+void remove(std::string_view path) {
+    if (::remove(existing(path, Use::Write).c_str()) != 0) fail(path);
 }
 
 void rename(std::string_view from, std::string_view to) {

@@ -50,7 +50,7 @@ std::string read(std::string_view path);
 enum class Sync { No, Yes };
 void write(std::string_view path, std::string_view contents, Sync sync = Sync::No);
 
-void remove(std::string_view file);
+void remove(std::string_view path);                      // a file or an empty folder
 void rename(std::string_view from, std::string_view to); // replaces a file that stands there
 void createFolder(std::string_view path);                // with its parents; one that exists is left as it is
 

@@ -35,7 +35,7 @@ void ChartingState::addSectionUI() {
     page.button(10, 255, "Swap section",
                 Function(this, [this] { changeLanes([](int lane) { return (lane + 4) % 8; }); }));
     page.button(10, 285, "Copy last section", Function(this, [this] { copyLastSection(); }));
-    stepperCopy = page.stepper(125, 287, "", {1, -999, 999}, 1);
+    stepperCopy = page.stepper(110, 285, "", {1, -999, 999}, 1);
     page.button(10, 330, "Duet Notes", Function(this, [this] { duetNotes(); }));
     page.button(110, 330, "Mirror Notes", Function(this, [this] {
                     changeLanes([](int lane) { return lane / 4 * 4 + 3 - lane % 4; });
