@@ -46,7 +46,10 @@ void Player::key(bool isDown, const std::string& name, int64_t time) {
     using platform::EventKind;
     constexpr std::string_view ON_GAMEPAD = "PAD_";
     bool isOnGamepad = name.starts_with(ON_GAMEPAD);
-    int code = isOnGamepad ? platform::gamepadCode(name.substr(ON_GAMEPAD.size())) : platform::keyCode(name);
+    const bool isDigit = name.size() == 1 && std::isdigit((unsigned char)name[0]); // its name is a word
+    const int code = isOnGamepad ? platform::gamepadCode(name.substr(ON_GAMEPAD.size()))
+                     : isDigit   ? name[0]
+                                 : platform::keyCode(name);
     if (code == platform::unknownCode) raise("There is no key \"" + name + "\"");
     if (name == "CONTROL") holdsControl = isDown;
     if (!isOnGamepad)

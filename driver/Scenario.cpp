@@ -9,10 +9,11 @@
 #include <map>
 #include <sstream>
 
-const char* const scenarioHelp = R"(A scenario is a text file, a step a line; # begins a comment.
+const char* const scenarioHelp =
+    R"(A scenario is a text file, a step a line; # begins a comment. Every run begins with an empty save.
 
   wait 2.5                             lets 2.5 seconds of game time pass
-  press ENTER, down LEFT, up LEFT      keys by name; PAD_A, PAD_DPAD_UP: of a gamepad
+  press ENTER, press 7, down LEFT      keys by name; "up" lets them go; PAD_A, PAD_DPAD_UP: of a gamepad
   at 1234.5 press LEFT                 presses when the song stands at that millisecond
   at 1234.5 hold LEFT 600              and keeps the key down for so many milliseconds
   at 1234.5                            only waits for it
@@ -148,8 +149,9 @@ const std::map<std::string, Step> steps = {
          player.pressAt(time, key, what == "hold" ? next<double>(words) : 50);
      }},
     {"play",
-     [](Player&, std::istream& words) {
+     [](Player& player, std::istream& words) {
          const std::string song = next<std::string>(words);
+         while (!FlxG::state) player.frame(); // the first screen would take its place
          PlaySession::SONG = Song::loadFromJson(song, song);
          FlxG::switchState(make<PlayState>());
      }},
