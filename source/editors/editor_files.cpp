@@ -74,7 +74,7 @@ static Array<String> createFolders(const String& place) {
 static void removeEmpty(const Array<String>& folders) {
     for (const String& folder : folders)
         if (files::isDirectory(folder.view()) && files::list(folder.view()).empty())
-            files::remove(folder.view());
+            files::removeFolder(folder.view());
 }
 
 void saveRecord(const Record& record, const String& folder, const String& proposedName, Function whenSaved) {

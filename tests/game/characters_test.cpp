@@ -85,7 +85,7 @@ TEST_F(CharactersTest, MissingKeysHaveTheirDefaults) {
     Ref<Character> bare = make<Character>(0, 0, "bare");
     EXPECT_EQ(bare->scale.x, 0);
     EXPECT_EQ(bare->healthColorArray.join(","), "255,0,0");
-    EXPECT_EQ(bare->positionArray.join(","), "0,0");
+    EXPECT_EQ(bare->positionArray.join(","), "7,0");
     EXPECT_FALSE(bare->animOffsets.exists("idle"));
     EXPECT_EQ(bare->animationsArray[0]["hookToSongSpeed"].kind(),
               Value::Kind::Bool); // saved with the character

@@ -137,8 +137,8 @@ void write(std::string_view path, std::string_view contents, Sync sync) {
     fail(path, reason);
 }
 
-void remove(std::string_view path) {
-    if (::remove(existing(path, Use::Write).c_str()) != 0) fail(path);
+void remove(std::string_view file) {
+    if (unlink(existing(file, Use::Write).c_str()) != 0) fail(file);
 }
 
 void rename(std::string_view from, std::string_view to) {
@@ -154,6 +154,10 @@ void createFolder(std::string_view path) {
     std::error_code error;
     std::filesystem::create_directories(passage(path, Use::Write), error);
     if (error) fail(path, error.value());
+}
+
+void removeFolder(std::string_view path) {
+    if (rmdir(existing(path, Use::Write).c_str()) != 0) fail(path);
 }
 
 std::string programFolder() { return std::filesystem::canonical("/proc/self/exe").parent_path(); }

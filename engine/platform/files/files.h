@@ -50,9 +50,10 @@ std::string read(std::string_view path);
 enum class Sync { No, Yes };
 void write(std::string_view path, std::string_view contents, Sync sync = Sync::No);
 
-void remove(std::string_view path);                      // a file or an empty folder
+void remove(std::string_view file);
 void rename(std::string_view from, std::string_view to); // replaces a file that stands there
 void createFolder(std::string_view path);                // with its parents; one that exists is left as it is
+void removeFolder(std::string_view path);                // an empty one
 
 // False for names from charts and mods that would leave the folder they are joined to: absolute paths, drive
 // letters, ".." segments. Looks at the text alone.
