@@ -10,16 +10,17 @@ import sys
 import numpy as np
 
 from build import ASSETS, HERE
-from dsp import RATE, fade_ends, gain
+from dsp import RATE, fade_ends, gain, loudness
 from mastering import save
 
-PEAK = -5.0
+LOUDNESS, PEAK = -15.5, -5.0        # what is short or sharp reaches the peak first, and stays softer
 
 
 def level(sound):
-    """The same peak for all, without the silence behind."""
-    loud = np.flatnonzero(np.abs(sound).max(axis=0) > 0.002 * np.abs(sound).max())
-    return fade_ends(sound[:, :loud[-1] + 1] * gain(PEAK) / np.abs(sound).max(), 0.0005, 0.01)
+    """Equally loud for all, without the silence behind."""
+    highest = np.abs(sound).max()
+    loud = np.flatnonzero(np.abs(sound).max(axis=0) > 0.002 * highest)
+    return fade_ends(sound[:, :loud[-1] + 1] * min(gain(PEAK) / highest, gain(LOUDNESS - loudness(sound))), 0.0005, 0.01)
 
 
 if __name__ == "__main__":

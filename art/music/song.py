@@ -49,6 +49,7 @@ class Section:
     shots: str = ""         # strokes at which the girlfriend's seat is defended, in the song "Stress"
     loud: float = VERSE
     breath: int = 0         # sixteenths at the end in which the band is silent, so that a pick-up stands alone
+    plain: bool = False     # the drummer plays what is written and nothing else
     bar: int = BAR          # set by the song
 
     def progression(self):

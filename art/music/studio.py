@@ -146,7 +146,7 @@ def all_strokes(section, length):
         end = last if section.fill else length
         for start, _, force in notation.strokes(pattern, end):
             yield drum, start, force
-    for bar in range(4, bars + 1 - bool(section.fill), 4):
+    for bar in range(4, bars + 1 - bool(section.fill), 4) if not section.plain else ():
         for drum, before, force in SMALL_TURN:
             if drum in section.drums:
                 yield drum, bar * section.bar - before, force

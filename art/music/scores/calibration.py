@@ -6,5 +6,6 @@ SONG = Song("Metronome Street", tempo=128, loops=True, drums=-6, music=("music/o
     Section("tick", "Am7 | Fmaj7 | Dm7 | E7" + " | Am7 | Fmaj7 | Dm7 | E7" * 3,
             band=[Layer("marimba", chords="x---o---o---o---", level=-4, room=0),
                   Layer("bass", bass="1---1---1---1---", level=-4, room=0, shorten=0.5)],
-            drums=dict(kick="x...x...x...x...", rim="x...............", hat="x...x...x...x...", snare="....x.......x...")),
+            drums=dict(kick="x...x...x...x...", rim="x...............", hat="x...x...x...x...", snare="....x.......x..."),
+            plain=True),
 ])

@@ -50,7 +50,7 @@ SONG = Song("Stress", tempo=172, opponent="admiral", player="bf-holding-gf", gir
               events=[(1, 0, "Add Camera Zoom", 0.02 + 0.01 * number, 0.03)])
       for number, (over, answer) in enumerate((("Dm", CREAK), ("A7", CRACK)) * 2)],
     Section("under the tea cosy", "Bb | C | Dm | A7", breath=8, loud=CALM,
-            band=[SHINE, Layer("toy_piano", broken="x...x...x...x...", level=-4, octave=1)],
+            band=[SHINE, Layer("toy_piano", broken="x...x...x...x...", level=-10, octave=1)],
             drums=dict(ratchet="x......."), fill=ROLL, turns=[
         Turn(admiral="d5:4! a5 d5 - | e5:4! c6 e5 -"), Turn(bf="f5:4! d6 f5:8_ | e5:2! g5 a5 c#5 -:8"),
     ], events=[(0, 0, "Set GF Speed", 2), (3, 8, "Set GF Speed", 1)]),

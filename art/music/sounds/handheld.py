@@ -16,7 +16,7 @@ def beeps(length, *notes):
 
 
 def counted(word, pitch, beep):
-    return count(word, pitch, "pixel_fox") + 0.35 * beeps(0.6, (0.07, beep, 0.08))
+    return count(word, pitch, "pixel_fox") + 0.35 * beeps(0.6, (0, beep, 0.08))
 
 
 def lost():

@@ -14,13 +14,18 @@ COUNT_HEARD = 0.08      # seconds
 
 
 def count(word, pitch, singer="bf"):
-    """The fox counts in, dry and close. An ear takes the middle of the rise for the beat: it comes equally late in all."""
+    """The fox counts in, dry and close. An ear takes the vowel's rise for the beat: it comes equally late in all."""
     voice = say(singer, pitch, word)
-    loud = ndimage.uniform_filter1d(voice ** 2, seconds(0.012))
-    rise = np.argmax(loud > 0.4 * loud.max())
+    loud = ndimage.uniform_filter1d(bandpass(voice, 250, 3000, 3) ** 2, seconds(0.012))
+    rise = np.flatnonzero(loud[:loud.argmax()] < 0.4 * loud.max())[-1]      # what hisses before the vowel may be as loud
     out = np.zeros((2, seconds(0.6)))
     add(out, stereo(voice), seconds(COUNT_HEARD) - rise)
     return in_room(out, 0.08)
+
+
+def counted(word, pitch):
+    """With a tap on the beat itself."""
+    return count(word, pitch) + struck(0.6, (0, "rim", 0.3))
 
 
 def missed(pitch, syllable, fall):
@@ -52,10 +57,10 @@ def lost():
 
 
 SOUNDS = {
-    "intro3": lambda: count("th r ee", 66),
-    "intro2": lambda: count("t h oo", 66),
-    "intro1": lambda: count("w uh n", 66),
-    "introGo": lambda: count("g gh oh ou", 69) + struck(0.6, (0, "tambourine", 0.7)),
+    "intro3": lambda: counted("th r ee", 66),
+    "intro2": lambda: counted("t h oo", 66),
+    "intro1": lambda: counted("w uh n", 66),
+    "introGo": lambda: counted("g gh oh ou", 69) + struck(0.6, (0, "tambourine", 0.7)),
     "missnote1": lambda: missed(66, "do", 0.35),
     "missnote2": lambda: missed(63, "ba", 0.45),
     "missnote3": lambda: missed(61, "go", 0.3),
