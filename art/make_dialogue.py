@@ -16,7 +16,7 @@ from sheets import write_sheet
 
 # The bubble. Its frame is larger when somebody shouts; the panel under the text stays where it is.
 
-PANEL = 1160, 360
+PANEL = 1260, 386
 SHOUT, SHOUT_IN_THE_MIDDLE = (40, 67), (40, 30)  # room around the panel
 GROWTH = 0.5, 0.84, 1.0, 0.97  # how it opens: downwards, since the text begins on the left at once
 
@@ -29,12 +29,13 @@ def _edge(loud, wobble):
         corners = [(left, top + lift), (right, top - lift), (right + lift, bottom), (left - lift, bottom)]
         return polygon(corners, 58)
     points = []
-    for start, end, outwards, count in (
-        ((left, top), (right, top), (0, -1), 16), ((right, top), (right, bottom), (1, 0), 4),
-        ((right, bottom), (left, bottom), (0, 1), 16), ((left, bottom), (left, top), (-1, 0), 4),
+    for start, end, outwards, count, spikes in (
+        ((left, top), (right, top), (0, -1), 16, (16, -12)), ((right, top), (right, bottom), (1, 0), 4, (16, -12)),
+        # the screen ends below
+        ((right, bottom), (left, bottom), (0, 1), 16, (2, -14)), ((left, bottom), (left, top), (-1, 0), 4, (16, -12)),
     ):
         for i in range(count):
-            reach = 16 if (i + wobble) % 2 else -12
+            reach = spikes[(i + wobble + 1) % 2]
             points.append(tuple(a + (b - a) * i / count + out * reach for a, b, out in zip(start, end, outwards)))
     return polygon(points, 6)
 
@@ -63,7 +64,7 @@ def bubble(tail_x, loud, wobble=0, size=1.0, room=(0, 0)):
 
 def bubble_frames():
     """Names as the dialogue box asks for them."""
-    right, middle = PANEL[0] - 240, PANEL[0] / 2
+    right, middle = PANEL[0] - 240, 575
     frames = []
     for calm_name, open_name, tail_x, loud, room in (
         ("speech bubble normal", "Speech Bubble Normal Open", right, False, (0, 0)),

@@ -108,7 +108,7 @@ Ref<TypedAlphabet> DialogueBoxVexil::makeText() {
 
 void DialogueBoxVexil::say(const DialogueLine& line, DialogueCharacter& speaker, TypedAlphabet& letters) {
     letters.text = line.text.isEmpty() ? " " : line.text;
-    letters.y = top() + DEFAULT_TEXT_Y - (letters.rows > 2 ? LONG_TEXT_ADD : 0);
+    letters.y = top() + DEFAULT_TEXT_Y - LONG_TEXT_ADD * std::clamp(letters.rows - 2, 0, 2);
     letters.sound = line.sound.trim().isEmpty() ? "dialogue" : line.sound;
     speaker.playAnim(line.expression);
     speaker.setPace(line.speed);

@@ -25,7 +25,7 @@ class DialogueBoxVexil : public FlxTypedSpriteGroup {
 
     inline static double LEFT_CHAR_X = -60, RIGHT_CHAR_X = -100, DEFAULT_CHAR_Y = 60;
     inline static int DEFAULT_TEXT_X = 175, DEFAULT_TEXT_Y = 432;
-    inline static int LONG_TEXT_ADD = 24; // so much higher stands a text of three rows
+    inline static int LONG_TEXT_ADD = 24; // so much higher stand three rows, twice as much four
 
     DialogueDefinition dialogueList;
     Function finishThing, nextDialogueThing, skipDialogueThing; // after the end, a new line, a skipped one

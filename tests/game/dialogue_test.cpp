@@ -98,6 +98,32 @@ TEST_F(DialogueTest, BrokenFilesAreToldToTheirEnd) {
     }
 }
 
+// Four rows, with long words where they end.
+TEST_F(DialogueTest, LongTalkStaysInItsBubble) {
+    useAssets();
+    constexpr double RIM = 24;
+    for (const char* speaker : {"dad", "gf", "bf"})
+        for (const char* shape : {"normal", "angry"}) {
+            const Record line{{"portrait", speaker},
+                              {"boxState", shape},
+                              {"text",
+                               "Whenever the wind blows from the harbour wall, everybody on the "
+                               "promenade wonders whether somebody lost a trumpet down there, and then."}};
+            Ref<DialogueBoxVexil> talk = make<DialogueBoxVexil>(Record{{"dialogue", Array<>{line}}});
+            FlxG::state->add(talk);
+            player->wait(1);
+            const FlxSprite& bubble = *talk->box;
+            const double right = bubble.x - bubble.offset.x + bubble.frameWidth * 0.95;
+            const double bottom = bubble.y - bubble.offset.y + bubble.frameHeight * 0.95;
+            EXPECT_EQ(talk->daText->rows, 4);
+            for (const Ref<AlphaCharacter>& letter : talk->daText->letters) {
+                EXPECT_LT(letter->x + letter->width, right - RIM) << speaker << " " << shape;
+                EXPECT_LT(letter->y + letter->height, bottom - RIM) << speaker << " " << shape;
+            }
+            FlxG::state->remove(talk);
+        }
+}
+
 TEST_F(DialogueTest, PixelTalksEndToo) {
     struct {
         const char* song;
