@@ -112,6 +112,7 @@ TEST_F(StagesTest, TheTrainComesWithItsSoundAndGoes) {
         player->wait(3.5);
         EXPECT_FALSE(play()->trainMoving);
         EXPECT_EQ(play()->phillyTrain->x, FlxG::width + 200);
+        EXPECT_GE(play()->phillyTrain->x - play()->phillyTrain->offset.x, 2000); // where nobody sees it wait
     }
 }
 

@@ -6,6 +6,8 @@
 
 extern const BuiltInEvent phillyGlow;
 
+static constexpr double OUT_OF_SIGHT = 2000; // also while the camera looks at the player
+
 static void build(PlayState& play) {
     addProp(play, {"philly/sky", -100, 0, 0.1, 0.1, 1, DETAIL});
     addProp(play, {"philly/city", -10, 0, 0.3, 0.3, 0.85});
@@ -14,7 +16,7 @@ static void build(PlayState& play) {
     play.phillyWindow = addProp(play, {"philly/window", -10, 0, 0.3, 0.3, 0.85});
     play.phillyWindow->alpha = 0;
     addProp(play, {"philly/behindTrain", -40, 50, 1, 1, 1, DETAIL});
-    play.phillyTrain = addProp(play, {"philly/train", 2000, 360});
+    play.phillyTrain = addProp(play, {"philly/train", OUT_OF_SIGHT, 360});
     play.trainSound = make<FlxSound>();
     play.trainSound->loadEmbedded(Paths::sound("train_passes"));
     FlxG::sound->list->add(play.trainSound);
@@ -37,7 +39,7 @@ void PlayState::trainReset() {
         gf->specialAnim = true;
     }
     phillyTrain->x = FlxG::width + 200;
-    phillyTrain->offset.x = 0;
+    phillyTrain->offset.x = phillyTrain->x - OUT_OF_SIGHT;
     trainMoving = trainFinishing = startedMoving = false;
     trainCars = 8;
 }
