@@ -41,17 +41,26 @@ class Move:
 
 @dataclass(frozen=True)
 class Stand:
-    """Where a figure stands in its frames: the canvas, the point under its feet, the size it is drawn at."""
+    """Where a figure stands in its frames: the canvas, the point under its feet, the size it is drawn at.
+
+    The game reckons with frames as large as the canvas, or with `space`, (x, y, width, height), which arms may leave.
+    """
 
     width: int
     height: int
     feet: tuple
     scale: float = 1
+    space: tuple = ()
+
+    @property
+    def frame(self):
+        return self.space or (0, 0, self.width, self.height)
 
 
 def draw_frames(draw, moves, stand, finish=lambda image, pose: image, canvas_type=Canvas):
     """(name, image, space) for every frame of every move, numbered as the sheet wants it."""
     frames = []
+    x, y, width, height = stand.frame
     for move in moves:
         for pose, numbers in move.pictures():
             canvas = canvas_type(stand.width, stand.height)
@@ -60,8 +69,7 @@ def draw_frames(draw, moves, stand, finish=lambda image, pose: image, canvas_typ
             draw(canvas.context, pose)
             image = finish(canvas.image(), pose)
             for number in numbers:
-                space = -move.push(number), 0, stand.width, stand.height
-                frames.append((f"{move.frames}{number:04d}", image, space))
+                frames.append((f"{move.frames}{number:04d}", image, (x - move.push(number), y, width, height)))
     return frames
 
 

@@ -23,6 +23,7 @@ from singer_moves import singer_moves
 
 FEET = 180, 735  # seen from the corner that a stage gives to the opponent
 AIM = 326, 336  # where the camera looks from there
+ADMIRAL_STAND = Stand(1000, 800, (500, 740), 0.9, (320, 105, 360, 695))  # his scenes aim from his frame's corner
 FACE = 140, 96  # room for a face: the score line covers the rest of an icon
 LOSING = dict(eyes="tight", mouth=0.7, ears=24, lids=0, tilt=-5)
 
@@ -56,14 +57,15 @@ def roles():
         "monster": solo(monster.SINGER, monster.WOOL, CLIFF_LIGHT, menu=0),
         "conductor": solo(conductor.SINGER, conductor.COAT, ROOF_LIGHT),
         "skipper": solo(skipper.SINGER, skipper.FUR, SUNSET_LIGHT),
-        "admiral": solo(admiral.SINGER, admiral.COAT, KITCHEN_LIGHT),
+        "admiral": solo(admiral.SINGER, admiral.COAT, KITCHEN_LIGHT, stand=ADMIRAL_STAND),
     }
 
 
 def write_figure(name, role):
     stand = role.stand
-    position = [FEET[0] - stand.feet[0], FEET[1] - stand.feet[1]]
-    middle = position[0] + stand.width / 2 + 150, position[1] + stand.height / 2 - 100  # what the game looks at
+    left, top, width, height = stand.frame
+    position = [FEET[0] - stand.feet[0] + left, FEET[1] - stand.feet[1] + top]
+    middle = position[0] + width / 2 + 150, position[1] + height / 2 - 100  # what the game looks at
     write_character(
         name, "characters/" + name, role.moves,
         draw_frames(role.draw, role.moves, stand, lambda image, pose: lit(image, role.light)),

@@ -106,7 +106,7 @@ SCENERIES = {
             Plane("smokeLeft", (420, 760), (-200, -100), even(0.4), 1, "SmokeBlurLeft"),
             Plane("smokeRight", (420, 760), (1100, -100), even(0.4), 1, "SmokeRight"),
             Plane("tankWatchtower", (420, 760), (100, 50), even(0.5), 1, "watchtower gradient color"),
-            Plane("tankGround", (1800, 1150), (-420, -150), even(1), 1.15),
+            Plane("tankGround", (1900, 1150), (-420, -150), even(1), 1.15),
             Plane("tank0", (460, 500), (-500, 650), (1.7, 1.5), 1, "fg", before_figures=True),
             Plane("tank1", (460, 600), (-300, 750), (2, 0.2), 1, "fg", before_figures=True),
             Plane("tank2", (460, 400), (450, 940), even(1.5), 1, "foreground", before_figures=True),

@@ -152,7 +152,7 @@ void PlayState::update(double elapsed) {
 
     if (canLeave && FlxG::keys->anyJustPressed(debugKeysCharacter)) openCharacterEditor(*this);
     runClock(*this);
-    if (camZooming) settleZoom(*this, elapsed);
+    if (camZooming && startedCountdown) settleZoom(*this, elapsed); // before, a scene may look closer
     if (!ClientPrefs::noReset && controls->RESET && canReset && startedCountdown && !inCutscene &&
         !endingSong) {
         health = 0;

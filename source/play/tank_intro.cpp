@@ -4,6 +4,7 @@
 #include "play/PlayState.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
+#include "settings/content_files.h"
 #include "song/Conductor.h"
 
 // The scenes before the songs of the admiral. They run to their end, and then everybody is back in place.
@@ -17,7 +18,7 @@ class TankScene : public Counted {
         play.camHUD->visible = false;
         admiral = actor(-20, 320, "cutscenes/" + play.songName());
         play.addBehindDad(admiral);
-        lookAt(280, 270);
+        lookAt(280, 170);
         Ref<TankScene> self = this;
         timeline->finishCallback = Function(&play, [self] { self->end(); });
     }
@@ -43,8 +44,10 @@ class TankScene : public Counted {
     static void holdLast(FlxSprite& sprite) {
         if (const Ref<FlxAnimation> shown = sprite.animation->curAnim) shown->finish();
     }
-    // From the opponent's place on the stage, however much room his sheet leaves around him.
-    void lookAt(double x, double y) { play.camFollow->set(play.DAD_X + x, play.DAD_Y + y); }
+    void lookAt(double x, double y) { play.camFollow->set(play.dad->x + x, play.dad->y + y); }
+    void lookFurther(double x, double y) {
+        play.camFollow->set(play.camFollow->x + x, play.camFollow->y + y);
+    }
     static void zoomTo(double zoom, double seconds, double delay = 0, Function ease = FlxEase::quadInOut) {
         FlxTween::tween(FlxG::camera, {{"zoom", zoom}}, seconds, {{"ease", ease}, {"startDelay", delay}});
     }
@@ -103,14 +106,14 @@ void TankScene::ugh() {
     FlxG::camera->zoom *= 1.2;
 
     at(0.1, [](TankScene&) { FlxG::sound->play(Paths::sound("wellWellWell")); });
-    at(3, [](TankScene& scene) { scene.lookAt(280 + 750, 270 + 40); });
+    at(3, [](TankScene& scene) { scene.lookFurther(750, 100); });
     at(4.5, [](TankScene& scene) {
         scene.play.boyfriend->playAnim("singUP", true);
         scene.play.boyfriend->specialAnim = true;
         FlxG::sound->play(Paths::sound("bfBeep"));
     });
     at(6, [](TankScene& scene) {
-        scene.lookAt(280, 270);
+        scene.lookFurther(-750, -100);
         scene.admiral->animation->play("killYou", true);
         FlxG::sound->play(Paths::sound("killYou"));
     });
@@ -210,12 +213,21 @@ void TankScene::landOnDrum() {
     });
 }
 
+// The player's double: the game's own player is in tin here. One of a mod isn't, whatever his name.
+static String clothesOf(const PlayState& play) {
+    const String tin = "characters/bf-holding-gf";
+    const bool isOurs =
+        play.boyfriend->imageFile == tin &&
+        findContent("images/" + tin + ".png") == Paths::getPreloadPath("images/" + tin + ".png");
+    return isOurs ? "characters/bf-tin" : "characters/BOYFRIEND";
+}
+
 void TankScene::stress() {
     timeline->endTime = 35.5;
     admiral->setPosition(admiral->x - 54, admiral->y - 14);
     for (const Ref<FlxSpriteGroup>& group : {play.gfGroup, play.boyfriendGroup})
         group->alpha = CoolUtil::ALMOST_INVISIBLE;
-    lookAt(400, 270);
+    lookAt(400, 170);
     zoomTo(0.9 * 1.2, 1);
     moveWatchers(100);
 
@@ -223,7 +235,7 @@ void TankScene::stress() {
     admiralLater->alpha = CoolUtil::ALMOST_INVISIBLE;
     play.addBehindDad(admiralLater);
     if (play.gf) addGirlfriends();
-    player = actor(play.boyfriend->x + 5, play.boyfriend->y + 20, "characters/bf-tin");
+    player = actor(play.boyfriend->x + 5, play.boyfriend->y + 20, clothesOf(play));
     perform(*player, "idle", "BF idle dance");
     holdLast(*player);
     play.addBehindBF(player);
@@ -237,7 +249,7 @@ void TankScene::stress() {
         scene.admiralLater->alpha = 1;
         scene.admiral->visible = false;
     });
-    at(20, [](TankScene& scene) { scene.lookAt(500, 270); });
+    at(20, [](TankScene& scene) { scene.lookAt(500, 170); });
     at(31.2, [](TankScene& scene) {
         const Ref<Boyfriend> boyfriend = scene.play.boyfriend;
         boyfriend->playAnim("singUPmiss", true);

@@ -23,6 +23,8 @@ struct Stories : PlayLoop, testing::WithParamInterface<const char*> {
 TEST_P(Stories, EndWithEverybodyInPlaceAndACountIn) {
     begin();
     EXPECT_FALSE(play()->startedCountdown);
+    const bool isCloseUp = Array<String>{"winter-horrorland", "ugh", "guns", "stress"}.contains(GetParam());
+    EXPECT_EQ(FlxG::camera->zoom > play()->defaultCamZoom * 1.01, isCloseUp);
     for (double time = 1; time < 45 && !play()->startedCountdown; time += 0.5) player->wait(0.5);
     ASSERT_TRUE(play()->startedCountdown);
     EXPECT_TRUE(play()->camHUD->visible);
