@@ -109,6 +109,15 @@ ScriptCall::ScriptCall() {
     ++turns;
 }
 
+void ScriptCall::afterwards(std::function<void()> action) {
+    if (isRunning()) waiting.push_back(std::move(action));
+    else action();
+}
+
+void ScriptCall::finish() {
+    for (const std::function<void()>& action : std::exchange(waiting, {})) action();
+}
+
 ScriptCall::Frame::Frame() {
     Watchdog::start();
     ++frames, mustEnd = false;

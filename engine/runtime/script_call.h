@@ -1,6 +1,8 @@
 #pragma once
 
 #include <atomic>
+#include <functional>
+#include <vector>
 
 class String;
 
@@ -14,10 +16,14 @@ class ScriptCall {
   public:
     ScriptCall(); // raises an error at the limit
     ~ScriptCall() {
-        if (--depth == 0) ++turns, mustEnd = false;
+        if (--depth > 0) return;
+        ++turns, mustEnd = false;
+        if (!waiting.empty()) finish();
     }
     ScriptCall(const ScriptCall&) = delete;
     static bool isRunning() { return depth > 0; }
+    // Happens when the outermost call has returned; at once when none runs. It raises no error.
+    static void afterwards(std::function<void()> action);
 
     // Held during each frame. One that takes much longer than any script may is caught in work that a script
     // has left behind, and ends with an error too.
@@ -54,7 +60,9 @@ class ScriptCall {
     friend class Watchdog;
     static constexpr int DEEPEST = 100;
     [[noreturn]] static void raiseReason();
+    static void finish();
     inline static int depth = 0;
+    inline static std::vector<std::function<void()>> waiting;
     inline static std::atomic<unsigned> turns = 0; // odd while a script runs
     inline static std::atomic<unsigned> frames = 0;
     inline static std::atomic<const char*> reason = TOO_LONG;

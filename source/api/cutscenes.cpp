@@ -28,7 +28,11 @@ bool startDialogue(TembraLua& script, String name, String music) {
     return isShown;
 }
 
-bool startVideo(String name) { return play()->startVideo(name); }
+bool startVideo(TembraLua& script, String name) {
+    const bool isShown = play()->startVideo(name);
+    if (!isShown) report(script, "startVideo: Video file not found: " + name);
+    return isShown;
+}
 
 const LuaFunctions functions = {
     {"startDialogue", lua::bind<startDialogue>},

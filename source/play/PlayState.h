@@ -430,6 +430,7 @@ class PlayState : public MusicBeatState {
     void showOnHUD();
     void startIntro();
     void beginStory();
+    int storiesBegun = 0; // talks, films and sub-screens
     void goOnWithoutStory();
     void listSoundsToLoad();
     void loadListedAssets();

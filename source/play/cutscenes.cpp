@@ -1,10 +1,12 @@
 #include "platform/files/files.h"
 #include "play/PlayState.h"
+#include "runtime/script_call.h"
 #include "settings/Paths.h"
 #include "song/Conductor.h"
 #include "vlc/MP4Handler.h"
 
 void PlayState::beginStory() {
+    ++storiesBegun;
     inCutscene = true;
     if (startedCountdown) notes->visible = false;
 }
@@ -21,10 +23,39 @@ void PlayState::startAndEnd() {
     startCountdown();
 }
 
-// In the next frame: the script that asked for a story may be the one that holds the song back.
+namespace {
+
+// By which a script may show something else than a talk, a film or a sub-screen.
+struct Means {
+    bool isInCutscene;
+    Array<Ref<FlxTimer>> timers = FlxTimer::globalManager->_timers.copy();
+    Array<Ref<FlxTween>> tweens = FlxTween::globalManager->_tweens.copy();
+
+    bool areMoreThan(const Means& before) const {
+        return isInCutscene > before.isInCutscene || hasNew(timers, before.timers) ||
+               hasNew(tweens, before.tweens);
+    }
+
+  private:
+    template <class T> static bool hasNew(const Array<T>& now, const Array<T>& before) { // they come last
+        return now.length > 0 && !before.contains(now[now.length - 1]);
+    }
+};
+
+} // namespace
+
+// In the next frame: the script that asked for a story may be the one that holds the song back. When it has seen
+// that there is none, and shows something of its own, it also decides when the song begins.
 void PlayState::goOnWithoutStory() {
-    if (!startedCountdown || endingSong)
-        make<FlxTimer>()->start(0, Function(this, [this] { startAndEnd(); }));
+    if (startedCountdown && !endingSong) return;
+    const Ref<FlxTimer> nextFrame = make<FlxTimer>();
+    nextFrame->start(0, Function(this, [this, stories = storiesBegun] {
+                         const bool isSinging = startedCountdown && !endingSong;
+                         if (!isSinging && !vexilDialogue && stories == storiesBegun) startAndEnd();
+                     }));
+    ScriptCall::afterwards([play = Ref<PlayState>(this), nextFrame, before = Means{inCutscene}] {
+        if (Means{play->inCutscene}.areMoreThan(before)) nextFrame->cancel();
+    });
 }
 
 // ---- dialogues ----
@@ -58,7 +89,6 @@ void PlayState::skipDialogue() { callOnScripts("onSkipDialogue", {dialogueCount}
 bool PlayState::startVideo(String name) {
     const String path = Paths::video(name);
     if (!platform::files::exists(path.view())) {
-        addTextToDebug("Film not found: " + name, FlxColor::RED);
         goOnWithoutStory();
         return false;
     }

@@ -72,6 +72,7 @@ void PlayState::openSubState(Ref<FlxSubState> sub) {
     Ref<CustomFadeTransition> fade = cast<CustomFadeTransition>(sub);
     if (fade && !fade->isTransIn && subState && !cast<CustomFadeTransition>(subState))
         keepInSight(*this, *subState);
+    if (!fade) ++storiesBegun;
     if (paused) {
         pauseTracks(*this);
         setMotion(*this, false);

@@ -179,6 +179,32 @@ TEST_F(SongFlow, ScriptsHoldTheSongUp) {
     EXPECT_TRUE(player->until("FreeplayState", 1));
 }
 
+TEST_F(SongFlow, AMissingStoryLetsTheSongBeginUnlessTheScriptTellsAnother) {
+    write("assets/data/one/talk.json", R"({"dialogue": [{"text": "Hello!"}]})");
+    write("assets/data/one/empty.json", R"({"dialogue": []})");
+    struct {
+        const char* instead;
+        bool begins;
+    } cases[] = {{"", true},
+                 {"startVideo('no other')", true},
+                 {"runTimer('intro', 5)", false},
+                 {"doTweenAlpha('dark', 'camGame', 0, 5)", false},
+                 {"openCustomSubstate('book')", false},
+                 {"startDialogue('talk')", false},
+                 {"startCountdown()", true}};
+    for (const char* missing : {"startVideo('none')", "startDialogue('empty')", "startDialogue('none')"})
+        for (auto [instead, begins] : cases) {
+            write("assets/scripts/story.lua",
+                  std::string("local told = false\nfunction onStartCountdown()\n") +
+                      "if told then return Function_Continue end\n" + "told = true\nif not " + missing +
+                      " then " + instead + " end\nreturn Function_Stop end");
+            const Ref<PlayState> play = open("one");
+            player->wait(0.5);
+            EXPECT_EQ(play->startedCountdown, begins) << missing << " " << instead;
+            EXPECT_EQ(play->luaDebugGroup->length, 0); // players read no reports
+        }
+}
+
 TEST_F(SongFlow, TheMenuTellsWhatIsMissing) {
     std::filesystem::remove("assets/songs/two/Inst.ogg");
     startWeek();
