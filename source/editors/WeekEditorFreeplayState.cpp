@@ -109,7 +109,7 @@ void WeekEditorFreeplayState::addFreeplayUI() {
     victoryCheckbox = page.checkBox(140, 140, "Has Victory Icon", false, Function(this, [this](bool checked) {
                                         if (song().isNull()) return;
                                         song().hasVictory = checked;
-                                        iconArray[curSelected]->changeIcon(song().icon, checked);
+                                        iconArray[curSelected]->show(song().icon, checked);
                                     }));
 }
 
@@ -137,7 +137,7 @@ void WeekEditorFreeplayState::getEvent(String id, Value sender, Value, Array<>) 
     if (song().isNull()) return;
     if (id == FlxUIInputText::CHANGE_EVENT && sender == iconInputText) {
         song().icon = iconInputText->text;
-        iconArray[curSelected]->changeIcon(iconInputText->text, song().hasVictory);
+        iconArray[curSelected]->show(iconInputText->text, song().hasVictory);
     } else if (id == FlxUINumericStepper::CHANGE_EVENT) {
         updateBG();
     }

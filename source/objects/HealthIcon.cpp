@@ -10,7 +10,7 @@ static constexpr int USUAL_SIZE = 150;
 
 HealthIcon::HealthIcon(String character, bool isPlayer, bool hasVictory)
     : isOldIcon(character == "bf-old"), isPlayer(isPlayer) {
-    changeIcon(character, hasVictory);
+    show(character, hasVictory);
     scrollFactor.set();
 }
 
@@ -21,6 +21,10 @@ static String pictureOf(const String& character) {
 }
 
 void HealthIcon::changeIcon(String character, bool hasVictory) {
+    if (!graphic || character != this->character) show(character, hasVictory);
+}
+
+void HealthIcon::show(String character, bool hasVictory) {
     if (character.isNull()) character = "bf"; // as from a file that names none
     if (graphic && character == this->character && hasVictory == this->hasVictory) return;
     this->character = character;

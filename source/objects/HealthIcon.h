@@ -16,7 +16,8 @@ class HealthIcon : public FlxSprite {
     bool hasVictory = false;
     Array<double> iconOffsets = {0, 0};        // centres the face on 150 x 150
 
-    void changeIcon(String character, bool hasVictory = false);
+    void changeIcon(String character, bool hasVictory = false); // the one that shows keeps its faces
+    HIDDEN void show(String character, bool hasVictory);        // for editors, where that changes too
     void swapOldIcon();
     String getCharacter() const { return character; }
 

@@ -30,7 +30,7 @@ static double possibleTempo(double bpm) {
 int Conductor::stepsOf(double sectionBeats) {
     constexpr double MOST = 4096;
     const double steps = std::floor(sectionBeats * 4 + 0.5);
-    return steps >= 1 ? int(std::min(steps, MOST)) : 1;
+    return steps >= 1 ? int(std::min(steps, MOST)) : 0;
 }
 
 void Conductor::changeBPM(double newBpm) {

@@ -35,7 +35,7 @@ class Conductor {
     static double calculateCrochet(double bpm) { return 60 / bpm * 1000; }
     static double getCrotchetAtTime(double time) { return getBPMFromSeconds(time).stepCrochet * 4; }
     static double getSectionBeats(Record song, int section);
-    HIDDEN static int stepsOf(double sectionBeats);    // at least one
+    HIDDEN static int stepsOf(double sectionBeats);    // none for less than an eighth of a beat
     static TempoChange getBPMFromSeconds(double time); // the one in effect at a time in ms
     static TempoChange getBPMFromStep(double step);
     static double getStep(double time);

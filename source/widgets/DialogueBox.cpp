@@ -20,12 +20,14 @@ const DialogueBox::Look DialogueBox::looks[] = {
     {"roses", "dialogueBox-senpaiMad", "SENPAI ANGRY IMPACT SPEECH", 4, nullptr, "ANGRY_TEXT_BOX", false},
     {"thorns", "dialogueBox-evil", "Spirit Textbox spawn", 11, "LunchboxScary", nullptr, false,
      FlxColor::WHITE, FlxColor::BLACK, "weeb/spiritFaceForward"},
+    // Where a script shows the box in any other song, the music is that song's.
+    {nullptr, "dialogueBox-pixel", "Text Box Appear", 4, nullptr, nullptr, true},
 };
 
 const DialogueBox::Look& DialogueBox::chooseLook() {
     const String song = PlaySession::SONG.isNull() ? "" : PlaySession::SONG.song.toLowerCase();
     for (const Look& look : looks)
-        if (song == look.song) return look;
+        if (!look.song || song == look.song) return look;
     return looks[0];
 }
 

@@ -19,7 +19,8 @@ static String fileOf(const String& character) {
 
 void DialogueCharacter::reloadCharacterJson(String character) {
     const String file = fileOf(character);
-    const Record read = readRecord(file.isNull() ? fileOf(DEFAULT_CHARACTER) : file);
+    Record read = file.isNull() ? nullptr : readRecord(file);
+    if (read.isNull()) read = readRecord(fileOf(DEFAULT_CHARACTER));
     jsonFile = PortraitDefinition{read.isNull() ? Record() : read};
 }
 

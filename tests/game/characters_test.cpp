@@ -197,6 +197,7 @@ TEST_F(CharactersTest, FindsIconsWhereverPicturesAre) {
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
         Ref<HealthIcon> icon = make<HealthIcon>(c.name, true, c.hasVictory);
+        icon->changeIcon(c.name, !c.hasVictory); // it shows already
         EXPECT_EQ(icon->frameWidth, c.width);
         EXPECT_EQ(icon->frameHeight, c.height);
         EXPECT_EQ(icon->animation->getByName(c.name)->numFrames, c.faces);

@@ -56,7 +56,7 @@ TEST_F(DialogueTest, PortraitsMoveWithTheirExpressions) {
         bool isSilent;
         int x, y;
     } cases[] = {{"talk", false, 10, 20}, {"talk", true, 30, 40}, {"still", false, 1, 2}};
-    for (const char* name : {"bf", "nobody", "../bf"}) {
+    for (const char* name : {"bf", "nobody", "../bf", "ghost"}) {
         DialogueCharacter portrait(0, 0, name);
         EXPECT_EQ(portrait.curCharacter, name);
         for (auto [expression, isSilent, x, y] : cases) {

@@ -36,6 +36,9 @@ TEST_F(ConductorTest, TempoChangesStandWhereTheirSectionsBegin) {
          R"({"bpm": 150, "notes": [{"sectionBeats": 2.375}, {"changeBPM": true, "bpm": 75, "sectionBeats": 2.125},
              {"changeBPM": true, "bpm": 150}]})",
          "10 1000 75;19 2800 150"},
+        {"less than half a step",
+         R"({"bpm": 100, "notes": [{}, {"sectionBeats": 0.1}, {"changeBPM": true, "bpm": 200}]})",
+         "16 2400 200"},
         {"no sections", R"({"bpm": 100})", ""},
     };
     for (auto [what, chart, changes] : cases) {

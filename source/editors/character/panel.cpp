@@ -80,7 +80,7 @@ void CharacterEditorState::addCharacterUI() {
                                   }));
     hasVictoryCheckBox = page.checkBox(95, 130, "Has Victory Icon", false, Function(this, [this](bool on) {
                                            characterFile.hasVictory = on;
-                                           leHealthIcon->changeIcon(characterFile.healthicon, on);
+                                           leHealthIcon->show(characterFile.healthicon, on);
                                        }));
     noAntialiasingCheckBox = page.checkBox(95, 150, "No Antialiasing", false, Function(this, [this](bool on) {
                                                characterFile.no_antialiasing = on;
@@ -104,7 +104,7 @@ void CharacterEditorState::reloadCharacterOptions() {
     noAntialiasingCheckBox->checked = characterFile.no_antialiasing;
     hasVictoryCheckBox->checked = characterFile.hasVictory;
     resetHealthBarColor();
-    leHealthIcon->changeIcon(characterFile.healthicon, characterFile.hasVictory);
+    leHealthIcon->show(characterFile.healthicon, characterFile.hasVictory);
     reloadAnimationDropDown();
     showAnimation(animationDropDown->selectedLabel);
     updatePresence();
@@ -116,7 +116,7 @@ void CharacterEditorState::getEvent(String id, Value sender, Value, Array<>) {
         if (sender == noteSkinInputText) characterFile.noteSkin = noteSkinInputText->text;
         if (sender == healthIconInputText) {
             characterFile.healthicon = healthIconInputText->text;
-            leHealthIcon->changeIcon(characterFile.healthicon, characterFile.hasVictory);
+            leHealthIcon->show(characterFile.healthicon, characterFile.hasVictory);
             updatePresence();
         }
     } else if (id == FlxUINumericStepper::CHANGE_EVENT) {

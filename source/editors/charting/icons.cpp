@@ -14,11 +14,11 @@ void ChartingState::updateHeads() {
     const ChartSection section = _song.notes[curSec];
     auto show = [this](const Ref<HealthIcon>& icon, const String& character) {
         const Array<> found = loadHealthIconFromCharacter(character);
-        icon->changeIcon(found[0].text(), found[1].toBool());
+        icon->show(found[0].text(), found[1].toBool());
     };
     show(leftIcon, section.mustHitSection ? _song.player1 : _song.player2);
     show(rightIcon, section.mustHitSection ? _song.player2 : _song.player1);
-    if (section.gfSection) leftIcon->changeIcon("gf", false);
+    if (section.gfSection) leftIcon->show("gf", false);
 }
 
 } // namespace editors

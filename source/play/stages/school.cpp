@@ -20,7 +20,7 @@ static void addTrees(PlayState& play, int width) {
 
 static void build(PlayState& play) {
     GameOverSubstate::usePixelArt();
-    Ref<BGSprite> sky = addProp(play, {"weeb/weebSky", -30, 0, 0.1, 0.1});
+    Ref<BGSprite> sky = addProp(play, {"weeb/weebSky", 0, 0, 0.1, 0.1});
     const int width = int(sky->width * PlaySession::daPixelZoom);
     stretch(*sky, width);
     stretch(*addProp(play, {"weeb/weebSchool", -200, 0, 0.6, 0.9}), width);
