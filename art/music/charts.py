@@ -130,7 +130,8 @@ def chart_notes(song, notes, level):
     """-> [(singer, milliseconds, lane, hold, type)]"""
     lanes, found = set_lanes(song, notes, level), []
     for sung, lane in lanes.items():
-        kind = "Hey!" if "^" in sung.note.marks else "Alt Animation" if sung.singer == song.second else ""
+        kind = "Hey!" if "^" in sung.note.marks else song.own_type if "*" in sung.note.marks else \
+            "Alt Animation" if sung.singer == song.second else ""
         both = [lane]
         if level == HARD and "+" in sung.note.marks:
             both += partner(song, sung, lanes)

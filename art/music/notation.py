@@ -4,7 +4,7 @@ Melodies: "a4:2 c5 e5:4 -:8 |"      pitch and octave, then a length that stays u
                                      `|` checks that the bar is full. What stands before `>` is a pick-up: it
                                      sounds before the first bar. Marks behind a note:
                                      `!` stays on Easy      `"` is charted on Hard only      `+` is a double on Hard
-                                     `_` is held            `^` shouts "Hey!"
+                                     `_` is held            `^` shouts "Hey!"       `*` is of the song's own type
                                      `L` `D` `U` `R` set the arrow, otherwise it follows the tune
           "a5:12_ & -:4 e5:2 d5 c5:4 |"  `&` goes back to where the note before it began: what follows moves beside it
                                      while it is held. Hard charts both; the others what is left when they are thinned
@@ -17,7 +17,7 @@ from dataclasses import dataclass, replace
 
 BAR = 16
 LETTERS = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
-MARKS = '!"+_^LDUR'
+MARKS = '!"+_^*LDUR'
 BESIDE = "&"        # set by `melody` on what moves beside a held note
 CHORDS = {
     "": (0, 4, 7), "m": (0, 3, 7), "6": (0, 4, 7, 9), "m6": (0, 3, 7, 9), "7": (0, 4, 7, 10), "m7": (0, 3, 7, 10),

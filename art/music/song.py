@@ -71,6 +71,7 @@ class Song:
     girlfriend: str = "gf"
     place: str = "stage"
     second: str = ""                # the singer who moves the opponent's other arms, when two of them share a sheet
+    own_type: str = ""              # of notes, with a script in custom_notetypes/
     voices: dict = field(default_factory=dict)  # singers who borrow another voice
     bar: int = BAR                  # 12 for a waltz
     beat: int = 4                   # sixteenths to a beat; 6 for a jig, with bars of 12

@@ -99,7 +99,7 @@ TEST_F(SongScripts, OfTheExampleModMoveTheirSong) {
     fs::copy(startFolder / "examples/crab-shanty", "mods/crab-shanty", fs::copy_options::recursive);
     Paths::currentModDirectory = "crab-shanty";
     Ref<PlayState> play = open("", "sidestep");
-    ASSERT_EQ(play->luaArray.length + play->haxeArray.length, 2);
+    ASSERT_EQ(play->luaArray.length + play->haxeArray.length, 7);
     double home = play->dad->x;
     int members = play->members.length;
     player->pressAt(4500, "LEFT");

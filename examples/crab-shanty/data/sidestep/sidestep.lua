@@ -2,6 +2,10 @@
 
 local home
 
+function onCreate()
+	luaDebugMode = true -- tells mistakes on the screen
+end
+
 function onCreatePost()
 	home = getProperty('dad.x')
 end
