@@ -92,7 +92,7 @@ void AchievementsMenuState::changeSelection(int change) {
 void AchievementsMenuState::fadeRows() {
     for (int i = 0; i < options.length; ++i) {
         Alphabet& row = *grpOptions->at(i);
-        row.alpha = achievementArray[i]->alpha = (i == curSelected ? 1 : 0.6) * row.clearanceAbove(strip->y);
+        row.alpha = achievementArray[i]->alpha = (i == curSelected ? 1 : 0.6) * row.endsAbove(strip->y);
     }
 }
 

@@ -158,7 +158,7 @@ void CreditsState::takeInput(double elapsed) {
 void CreditsState::placeRows(double elapsed) {
     const double part = CoolUtil::boundTo(elapsed * 12, 0, 1);
     for (const Ref<Alphabet>& row : grpOptions->all()) {
-        row->alpha = (row->bold || row->targetY == 0 ? 1 : 0.6) * row->clearanceAbove(descBox->y);
+        row->alpha = (row->bold || row->targetY == 0 ? 1 : 0.6) * row->endsAbove(descBox->y);
         if (row->bold) continue;
         const double target =
             row->targetY == 0 ? (FlxG::width - row->width) / 2 - 70 : 200 - 40 * std::abs(row->targetY);

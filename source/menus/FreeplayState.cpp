@@ -38,9 +38,9 @@ void FreeplayState::create() {
     bg = add(menuBackdrop());
     addRows();
     addScore();
-    add(helpLine("Press SPACE to listen to the Song / Press CTRL to open the Gameplay Changers Menu / Press "
-                 "RESET to Reset "
-                 "your Score and Accuracy."));
+    add(helpLine("Press SPACE to listen to the Song / Press CTRL to open the Gameplay Changers Menu / "
+                 "Press RESET to Reset your Score and Accuracy.",
+                 16));
     notice = add(make<Notice>());
 
     if (curSelected >= songs.length) curSelected = 0;

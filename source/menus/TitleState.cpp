@@ -164,10 +164,12 @@ Array<Array<String>> TitleState::getIntroTextShit() {
 }
 
 void TitleState::addLine(const String& text, int row, double offset) {
-    constexpr int ROW = 80, WIDEST = 1200;
+    constexpr int ROW = 60, WIDEST = 1200;
+    constexpr double SIZE = 0.8; // so that rows don't touch
     if (!credGroup || !textGroup) return;
     Ref<Alphabet> line = make<Alphabet>(0, 0, text, true);
-    if (line->width > WIDEST) line->scaleX = WIDEST / line->width;
+    line->scaleX = std::min(SIZE, WIDEST / line->width);
+    line->scaleY = SIZE;
     line->screenCenter(FlxAxes::X);
     line->y = (FlxG::height - 320) / 2 + row * ROW + offset;
     credGroup->add(line);

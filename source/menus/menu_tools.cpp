@@ -24,12 +24,12 @@ Record readScreenLayout(const String& file) {
     return {};
 }
 
-Ref<FlxSpriteGroup> helpLine(const String& text) {
+Ref<FlxSpriteGroup> helpLine(const String& text, int size) {
     constexpr int MARGIN = 4, LEFT = 190; // the info display stands there
     Ref<FlxSpriteGroup> line = make<FlxSpriteGroup>();
     Ref<FlxSprite> strip = line->add(make<FlxSprite>());
     Ref<flixel::text::FlxText> letters =
-        line->add(makeText(LEFT, MARGIN, FlxG::width - LEFT - 8, text, {.size = 20, .alignment = "right"}));
+        line->add(makeText(LEFT, MARGIN, FlxG::width - LEFT - 8, text, {.size = size, .alignment = "right"}));
     strip->makeGraphic(FlxG::width, int(letters->height) + 2 * MARGIN, FlxColor::BLACK);
     strip->alpha = 0.9;
     line->y = FlxG::height - strip->height;

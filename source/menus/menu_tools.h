@@ -16,7 +16,7 @@ bool isJustPressed(const char* key, const char* button);
 Record readScreenLayout(const String& file);
 
 // A dark strip at the foot of the screen that names the keys.
-Ref<FlxSpriteGroup> helpLine(const String& text);
+Ref<FlxSpriteGroup> helpLine(const String& text, int size = 20);
 
 // Makes a text's letters smaller until it fits.
 void fitText(flixel::text::FlxText& text, double width, double height, int smallest);

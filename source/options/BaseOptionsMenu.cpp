@@ -68,10 +68,10 @@ void BaseOptionsMenu::addRow(int index) {
 }
 
 void BaseOptionsMenu::changeSelection(int change) {
-    constexpr double FROM_BOTTOM = 90;
+    const double fromBottom = FlxG::height > 720 ? 76 : 90; // so that taller windows show one more row whole
     OptionList::changeSelection(change);
     descText->text = curOption->description;
-    descText->y = FlxG::height - FROM_BOTTOM - descText->height / 2;
+    descText->y = FlxG::height - fromBottom - descText->height / 2;
     descBox->setPosition(descText->x - 10, descText->y - 10);
     descBox->setGraphicSize(int(descText->width + 20), int(descText->height + 25));
     descBox->updateHitbox();
@@ -88,7 +88,7 @@ void BaseOptionsMenu::update(double elapsed) {
 void BaseOptionsMenu::fadeRows() {
     constexpr double HEADING = 30, WAY = 60;
     for (const Ref<Alphabet>& label : grpOptions->all())
-        label->alpha = (label->targetY == 0 ? 1 : 0.6) * label->clearanceAbove(descBox->y) *
+        label->alpha = (label->targetY == 0 ? 1 : 0.6) * label->endsAbove(descBox->y) *
                        CoolUtil::boundTo((label->y - HEADING) / WAY, 0, 1);
 }
 

@@ -151,7 +151,16 @@ void ControlsSubState::changeAlt() {
     playMenuSound("scrollMenu");
 }
 
+// While a key is chosen, it doesn't change the volume, not even when it is let go.
+static void listenToVolumeKeys(bool listen) {
+    FlxG::sound->muteKeys = listen ? ClientPrefs::muteKeys : Array<int>();
+    FlxG::sound->volumeDownKeys = listen ? ClientPrefs::volumeDownKeys : Array<int>();
+    FlxG::sound->volumeUpKeys = listen ? ClientPrefs::volumeUpKeys : Array<int>();
+}
+
 void ControlsSubState::update(double elapsed) {
+    if (rebindingKey) listenToVolumeKeys(false);
+    else if (!(*FlxG::keys->pressed)["ANY"]) listenToVolumeKeys(true);
     if (rebindingKey) waitForKey(elapsed);
     else browse();
     if (nextAccept > 0) --nextAccept;

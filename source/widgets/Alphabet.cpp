@@ -144,9 +144,9 @@ void Alphabet::glide(double part) {
 
 void Alphabet::snapToPosition() { glide(1); }
 
-double Alphabet::clearanceAbove(double edge) const {
-    constexpr double HEIGHT = 70, WAY = 50;
-    return CoolUtil::boundTo((edge - y - HEIGHT) / WAY + 1, 0, 1);
+bool Alphabet::endsAbove(double edge) const {
+    constexpr double BOLD_HEIGHT = 70, HEIGHT = 124;
+    return y + (bold ? BOLD_HEIGHT : HEIGHT) <= edge;
 }
 
 void Alphabet::update(double elapsed) {

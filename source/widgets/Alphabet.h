@@ -26,8 +26,7 @@ class Alphabet : public FlxTypedSpriteGroup {
     bool changeX = true, changeY = true;
     FlxPoint distancePerItem{this, 20, 120}, startPosition;
     void snapToPosition();
-    // How much of a row shows that is on its way below something at `edge`: 0 once it is there.
-    HIDDEN double clearanceAbove(double edge) const;
+    HIDDEN bool endsAbove(double edge) const; // else something that begins there would cut through its letters
 
     String get_text() const { return text_; }
     virtual String set_text(String value); // "\n" as two characters begins a row too

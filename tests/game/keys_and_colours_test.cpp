@@ -73,11 +73,16 @@ TEST_F(KeysAndColoursTest, AnyKeyCanBeChosenAndTheUsualOnesComeBack) {
         {"ENTER ESCAPE", "27,37"},      {"ENTER LEFT", "37,-1"}, // was the second key
         {"RIGHT ENTER ENTER", "37,13"}, {"UP ENTER", "65,37"},   // the last row
         {"DOWN ENTER K", "65,75"},      {"UP ENTER", "65,37"},
+        {"DOWN ENTER ZERO", "65,48"}, // otherwise turns the sound off
     };
     for (auto [keys, binds] : steps) {
         press(keys);
         EXPECT_EQ(ClientPrefs::keyBinds["note_left"].join(",").std(), binds) << keys;
+        EXPECT_FALSE(FlxG::sound->muted) << keys;
     }
+    press("ZERO");
+    EXPECT_TRUE(FlxG::sound->muted);
+    press("ZERO UP ENTER");
     press("DOWN ENTER");
     player->wait(5.5);
     EXPECT_FALSE(page->rebindingKey);
