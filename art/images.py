@@ -53,6 +53,14 @@ def lit(image, colour):
     return light
 
 
+def black_inked(image):
+    """The picture with outlines in pure black, which the character editor doesn't take for the colour of an icon."""
+    pixels = numpy.array(image.convert("RGBA"))
+    ink = numpy.array([int(palette.INK[i : i + 2], 16) for i in (1, 3, 5)])
+    pixels[(abs(pixels[:, :, :3].astype(int) - ink) <= 1).all(axis=2), :3] = 0
+    return Image.fromarray(pixels)
+
+
 def rimmed(image, colour, width):
     """The picture with a line of even width all around it; shadows and glow get none."""
     reach = numpy.arange(-width, width + 1)

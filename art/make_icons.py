@@ -13,7 +13,7 @@ import fox
 import heron
 import owl
 from figure import ASSETS
-from images import rimmed
+from images import black_inked, rimmed
 from kit import Canvas, circle, curve, ellipse, fill, limb, paint, polygon, stroke
 from palette import AMBER, AMBER_DARK, BLUE, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, INK, NIGHT, NIGHT_LIGHT, RED
 from rig import joint
@@ -105,7 +105,7 @@ def write_icon(name, draw, outline=3):
         canvas = Canvas(SIZE, SIZE)
         draw(canvas.context, losing)
         strip.paste(rimmed(canvas.image(), INK, outline) if outline else canvas.image(), (place * SIZE, 0))
-    save_picture(os.path.join(ASSETS, "images/icons", name + ".png"), strip)
+    save_picture(os.path.join(ASSETS, "images/icons", name + ".png"), black_inked(strip))
 
 
 def main():

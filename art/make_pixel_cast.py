@@ -18,7 +18,7 @@ from cast import glitch, hero
 from figure import ASSETS, Stand, bar_colour, draw_frames, write_character, write_json
 from fox_defeat import defeat_moves
 from fox_moves import fox_moves
-from images import paled
+from images import black_inked, paled
 from make_cast import draw_face
 from make_icons import drop
 from owl_moves import owl_moves
@@ -148,7 +148,7 @@ def write_icon(name, face):
             with joint(canvas.context, 16, 26, 0, 0.7, 0.7):
                 drop(canvas.context, 0, 0)
         strip.paste(rimmed(canvas.image(), INK), (place * ICON, 0))
-    save_picture(os.path.join(ASSETS, f"images/icons/icon-{name}.png"), enlarged(strip, ICON_GRID))
+    save_picture(os.path.join(ASSETS, f"images/icons/icon-{name}.png"), black_inked(enlarged(strip, ICON_GRID)))
 
 
 def write_menu_figure(name, role):
