@@ -61,12 +61,12 @@ void Main::windowResized(int width) {
 
 // Two whole numbers with a colon; whatever else was stored leaves 16:9.
 void Main::applyAspectRatio() {
-    constexpr int HIGHEST = 4096;
+    constexpr int LOWEST = 540, HIGHEST = 4096; // in a lower one the options don't fit
     int across = 0, down = 0;
     if (ClientPrefs::aspectRatio == "16:9") return;
     std::sscanf(ClientPrefs::aspectRatio.c_str(), "%d:%d", &across, &down);
     const double height = across > 0 ? 1280.0 / across * down : 0;
-    if (height < 1 || height > HIGHEST) return;
+    if (height < LOWEST || height > HIGHEST) return;
 
     gameHeight = int(height);
     Ref<lime::ui::Window> window = Application::current->window;

@@ -1,3 +1,4 @@
+#include "platform/files/letter_case.h"
 #include "runtime/error.h"
 #include "runtime/script_call.h"
 #include "runtime/value.h"
@@ -178,24 +179,10 @@ Array<String> String::split(const String& delimiter) const {
     return pieces;
 }
 
-// ASCII and the accented Latin letters U+00C0 to U+00DE, which lie 32 below their small forms.
-static String withCase(const String& text, bool upper) {
-    std::string out = text.std();
-    for (size_t i = 0; i < out.size(); ++i) {
-        char& c = out[i];
-        if (upper ? c >= 'a' && c <= 'z' : c >= 'A' && c <= 'Z') {
-            c = char(c ^ 0x20);
-        } else if ((unsigned char)c == 0xC3 && i + 1 < out.size()) {
-            unsigned char& next = reinterpret_cast<unsigned char&>(out[++i]);
-            bool isSign = next == 0x97 || next == 0xB7 || next == 0x9F || next == 0xBF; // × ÷ ß ÿ
-            if (!isSign && (upper ? next >= 0xA0 : next < 0xA0)) next ^= 0x20;
-        }
-    }
-    return text.isNull() ? text : String(out);
+String String::toLowerCase() const {
+    return isNull() ? *this : String(platform::files::ignoringCase(view()));
 }
-
-String String::toLowerCase() const { return withCase(*this, false); }
-String String::toUpperCase() const { return withCase(*this, true); }
+String String::toUpperCase() const { return isNull() ? *this : String(platform::files::inCapitals(view())); }
 
 String String::trim() const {
     auto isBlank = [](char c) { return c == ' ' || (c >= 9 && c <= 13); };

@@ -14,7 +14,7 @@ MusicBeatState::MusicBeatState() {
     PlaySession::inPlayState = false;
 } // a play state says otherwise right after
 
-Ref<Controls> MusicBeatState::get_controls() const { return PlayerSettings::player1->controls; }
+Ref<Controls> MusicBeatState::get_controls() const { return PlayerSettings::firstControls(); }
 
 void MusicBeatState::create() {
     camBeat = FlxG::camera;

@@ -5,7 +5,7 @@
 
 #include <cmath>
 
-Ref<Controls> MusicBeatSubstate::get_controls() const { return PlayerSettings::player1->controls; }
+Ref<Controls> MusicBeatSubstate::get_controls() const { return PlayerSettings::firstControls(); }
 
 void MusicBeatSubstate::update(double elapsed) {
     const int oldStep = curStep;

@@ -61,7 +61,7 @@ KeyMap ClientPrefs::copyBinds(const KeyMap& binds) {
 void ClientPrefs::loadDefaultKeys() { defaultKeys = copyBinds(keyBinds); }
 
 void ClientPrefs::reloadControls() {
-    PlayerSettings::player1->setKeyboardScheme(KeyboardScheme::Solo);
+    PlayerSettings::firstControls()->setKeyboardScheme(KeyboardScheme::Solo);
     FlxG::sound->muteKeys = muteKeys = copyKey(keyBinds["volume_mute"]);
     FlxG::sound->volumeDownKeys = volumeDownKeys = copyKey(keyBinds["volume_down"]);
     FlxG::sound->volumeUpKeys = volumeUpKeys = copyKey(keyBinds["volume_up"]);

@@ -131,6 +131,7 @@ void Controls::removeDevice(Value device) {
 }
 
 void Controls::unbindKeys(Value control, Array<int> keys) {
+    keys = keys.copy(); // an error without a list, also where no key is bound
     forEachBound(control, [&](Ref<Action> action) { removeKeys(action, keys); });
 }
 
@@ -141,7 +142,6 @@ void Controls::unbindButtons(Value control, int id, Array<int> buttons) {
 // ---- binding ----
 
 void Controls::addKeys(Ref<Action> action, Array<int> keys, int state) {
-    if (keys.isNull()) return; // as after a script took them out of the preferences
     for (const int key : keys)
         if (key != -1) action->addKey(key, state);
 }
@@ -196,7 +196,7 @@ void Controls::setKeyboardScheme(Value scheme, bool reset) {
         const Array<int> keys = wanted == KeyboardScheme::Solo ? ClientPrefs::keyBinds[row.preference]
                                 : letters                      ? Array<int>(row.letters)
                                                                : Array<int>(row.arrows);
-        bindKeys(row.control, keys);
+        if (!keys.isNull()) bindKeys(row.control, keys); // a script may have left the preferences without
     }
 }
 

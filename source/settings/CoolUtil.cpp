@@ -67,8 +67,9 @@ int CoolUtil::dominantColor(Ref<FlxSprite> sprite) {
 // ---- texts ----
 
 Array<String> CoolUtil::coolTextFile(const String& path) {
-    return platform::files::exists(path.view()) ? listFromString(platform::files::read(path.view()))
-                                                : Array<String>();
+    if (!platform::files::exists(path.view())) return {};
+    const String text = readText(path);
+    return text.isNull() ? Array<String>() : listFromString(text);
 }
 
 Array<String> CoolUtil::listFromString(const String& string) {

@@ -67,7 +67,9 @@ String Paths::video(const String& key) { return modOrAsset("videos/" + key + "."
 String Paths::font(const String& key) { return modOrAsset("fonts/" + key); }
 
 bool Paths::fileExists(const String& key, const String& type, bool ignoreMods, const String& library) {
-    if (!ignoreMods && isThere(modFolders(key))) return true;
+    const bool isInMods = ignoreMods ? isThere(mods(currentModDirectory + "/" + key)) || isThere(mods(key))
+                                     : isThere(modFolders(key));
+    if (isInMods) return true;
     return Assets::exists(getPath(key, type, library));
 }
 

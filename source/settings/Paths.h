@@ -32,6 +32,7 @@ class Paths {
     // Paths on the disk, the copy of a mod first.
     static String video(const String& key);
     static String font(const String& key);
+    // `ignoreMods` leaves out the global ones alone.
     static bool fileExists(const String& key, const String& type = nullptr, bool ignoreMods = false,
                            const String& library = nullptr);
     // Raises an error when there is no such file.

@@ -34,6 +34,14 @@ void PlayerSettings::init() {
     FlxG::gamepads->deviceDisconnected->add(shareGamepads);
 }
 
+Ref<Controls> PlayerSettings::firstControls() {
+    if (!player1) {
+        create(player1, 0, KeyboardScheme::Solo);
+        shareGamepads();
+    }
+    return player1->controls;
+}
+
 void PlayerSettings::reset() {
     player1 = player2 = nullptr;
     numPlayers = 0;

@@ -1,6 +1,7 @@
 #include "settings/ClientPrefs.h"
 #include "settings/Progress.h"
 
+#include "platform/keys.h"
 #include "runtime/saves.h"
 #include "runtime/script_rights.h"
 
@@ -90,6 +91,17 @@ static void loadModifiers(const Value& stored) {
     }
 }
 
+// Without a key for each of these nobody finds the way to the options.
+static void keepMenusInReach() {
+    if (ClientPrefs::defaultKeys.isNull()) return;
+    const auto isKey = [](int key) { return key >= 0 && !platform::keyName(key).empty(); };
+    for (const char* action : {"ui_left", "ui_down", "ui_up", "ui_right", "accept", "back"}) {
+        const Array<int> keys = ClientPrefs::keyBinds[action], usual = ClientPrefs::defaultKeys[action];
+        const bool hasKey = !keys.isNull() && keys.filter(isKey).length > 0;
+        if (!hasKey && !usual.isNull()) ClientPrefs::keyBinds.set(action, usual.copy());
+    }
+}
+
 static void loadKeyBinds() {
     const Value stored = openKeySlot()->data["customControls"];
     if (stored.isNull()) return;
@@ -98,13 +110,14 @@ static void loadKeyBinds() {
     for (const String& name : saved.keys())
         if (const Array<int> keys = saved[name]; !keys.isNull()) ClientPrefs::keyBinds.set(name, keys);
         else reportBroken(name, saved.getBody()->get(name));
+    keepMenusInReach();
     ClientPrefs::reloadControls();
 }
 
 // The drawing rate never rises above the updating rate, not even for a moment.
 void ClientPrefs::applyFramerate() {
-    constexpr int USUAL = 60;
-    if (framerate < 1) framerate = USUAL; // as a damaged save may have it
+    constexpr int USUAL = 60, LOWEST = 30; // with less nobody finds the way back to the setting
+    if (framerate < LOWEST) framerate = USUAL;
     if (const int rate = framerate; rate > FlxG::get_drawFramerate()) {
         FlxG::set_updateFramerate(rate);
         FlxG::set_drawFramerate(rate);

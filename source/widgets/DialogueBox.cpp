@@ -174,7 +174,7 @@ void DialogueBox::update(double elapsed) {
         startDialogue();
         dialogueStarted = true;
     }
-    if (PlayerSettings::player1->controls->ACCEPT) takeAccept();
+    if (PlayerSettings::firstControls()->ACCEPT) takeAccept();
     FlxTypedSpriteGroup::update(elapsed);
     dropText->text = swagDialogue->text;
 }

@@ -167,7 +167,7 @@ static String restingName(FlxSprite& bubble) {
 void DialogueBoxVexil::play(double elapsed) {
     constexpr double VEIL = 0.5;
     bgFade->alpha = std::min(bgFade->alpha + 0.5 * elapsed, VEIL);
-    if (PlayerSettings::player1->controls->ACCEPT) takeAccept();
+    if (PlayerSettings::firstControls()->ACCEPT) takeAccept();
     else if (const Ref<DialogueCharacter> speaker = arrayCharacters[lastCharacter]) speaker->follow(*daText);
     if (dialogueEnded) return;
     if (box->animation->finished) {

@@ -30,6 +30,7 @@ static const Attack onScreens[] = {
             lime.app.Application.current.window.onResize.add(f);
         })"},
     {"a sheet description that is a folder", "images/alphabet.xml/nothing", ""},
+    {"a list of weeks that is a folder", "weeks/weekList.txt/nothing", ""},
     {"sheets that are none", "images/alphabet.png", "no picture"},
     {"a main menu that breaks", "states/extendable/MainMenuState.hx", R"(
         function update(e) { state.members.resize(0); state.camFollow = null; state.menuItems = null; state.magenta = null; })",

@@ -81,6 +81,8 @@ TEST_F(PathsTest, FilesAreFoundWhereverTheyWouldBeReadFrom) {
         {"data/a.txt", false, "global"}, {"data/a.txt", true, "game"},    {"data/b.txt", false, "b"},
         {"data/b.txt", true, nullptr},   {"data/c.txt", false, "shared"}, {"data/d.txt", false, nullptr},
     };
+    write("mods/data/e.txt", "mods"); // not of a global one
+    EXPECT_TRUE(Paths::fileExists("data/e.txt", "TEXT", true));
     for (auto [key, ignoreMods, text] : cases) {
         EXPECT_EQ(Paths::fileExists(key, "TEXT", ignoreMods), text != nullptr) << key;
         if (text) EXPECT_EQ(Paths::getTextFromFile(key, ignoreMods), text);
@@ -91,11 +93,8 @@ TEST_F(PathsTest, FilesAreFoundWhereverTheyWouldBeReadFrom) {
 TEST_F(PathsTest, SongNamesKeepTheirOldFolders) {
     struct {
         const char *name, *folder;
-    } cases[] = {{"Dad Battle", "dad-battle"},
-                 {"a.b.c", "ab.c"},
-                 {"x:y:z", "x-y:z"},
-                 {"Hello World!?", "hello-world?"},
-                 {"ÉTÉ", "été"}};
+    } cases[] = {{"Dad Battle", "dad-battle"},      {"a.b.c", "ab.c"}, {"x:y:z", "x-y:z"},
+                 {"Hello World!?", "hello-world?"}, {"ÉTÉ", "été"},    {"ПЁС ΆΣΩ", "пёс-άσω"}};
     for (auto [name, folder] : cases) EXPECT_EQ(Paths::formatToSongPath(name), folder);
 }
 

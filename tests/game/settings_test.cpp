@@ -152,6 +152,25 @@ TEST_F(SettingsTest, TheGamepadThatIsLeftSteers) {
     host().inject(0, {.kind = EventKind::gamepadDown, .code = down, .pad = 1});
     frame();
     EXPECT_TRUE(PlayerSettings::player1->controls->UI_DOWN);
+    PlayerSettings::reset();
+    EXPECT_EQ(PlayerSettings::firstControls()->_ui_down->inputs.length, 2 + 2); // keys and buttons
+}
+
+TEST_F(SettingsTest, MenusCanAlwaysBeSteered) {
+    ClientPrefs::loadDefaultKeys();
+    ClientPrefs::framerate = 1;
+    ClientPrefs::keyBinds.set("accept", {-1, -1});
+    ClientPrefs::keyBinds.set("back", {9999});
+    ClientPrefs::keyBinds.set("ui_up", {'I', -1});
+    ClientPrefs::keyBinds.set("reset", {-1, -1});
+    ClientPrefs::saveSettings();
+    ClientPrefs::gameRuns = true;
+    ClientPrefs::loadPrefs();
+    ClientPrefs::gameRuns = false;
+    for (const auto& [action, keys] : std::map<std::string, std::string>{
+             {"accept", "32,13"}, {"back", "8,27"}, {"ui_up", "73,-1"}, {"reset", "-1,-1"}})
+        EXPECT_EQ(ClientPrefs::keyBinds[action].join(","), keys) << action;
+    EXPECT_EQ(ClientPrefs::framerate, 60);
 }
 
 TEST_F(SettingsTest, BindingsOfOneControlChangeTogether) {
@@ -172,6 +191,8 @@ TEST_F(SettingsTest, BindingsOfOneControlChangeTogether) {
     controls->removeDevice(firstPad);
     EXPECT_EQ(controls->_accept->inputs.length, 0);
     EXPECT_EQ(keys(Control::NOTE_LEFT), "37,74");
+    EXPECT_THROW(controls->bindKeys(Control::ACCEPT, nullptr), Error);
+    EXPECT_THROW(controls->unbindKeys(Control::ACCEPT, nullptr), Error);
 
     controls->setKeyboardScheme(enumFor<KeyboardScheme>()->value("Duo", {true}));
     EXPECT_EQ(keys(Control::ACCEPT), "71,90");

@@ -86,8 +86,9 @@ TEST_F(StartTest, TakesTheShapeThatThePlayerChose) {
     struct {
         const char* ratio;
         int height, movedUp;
-    } ratios[] = {{"4:3", 960, 120}, {"3:2", 853, 66}, {"16:9", 720, 0},  {"", 720, 0},
-                  {"0:9", 720, 0},   {"4", 720, 0},    {"1:999", 720, 0}, {"-4:-3", 720, 0}};
+    } ratios[] = {{"4:3", 960, 120},  {"3:2", 853, 66},  {"16:9", 720, 0},  {"", 720, 0},
+                  {"0:9", 720, 0},    {"4", 720, 0},     {"1:999", 720, 0}, {"-4:-3", 720, 0},
+                  {"1280:1", 720, 0}, {"21:9", 548, -86}};
     for (auto& wanted : ratios) {
         SCOPED_TRACE(wanted.ratio);
         ClientPrefs::aspectRatio = wanted.ratio;
