@@ -1,6 +1,7 @@
 #include "platform/frame_pacer.h"
 #include "platform/headless_host.h"
 #include "platform/keys.h"
+#include "platform/window/message_box.h"
 #include "platform/window/sdl_codes.h"
 
 #include <epoxy/gl.h>
@@ -125,4 +126,18 @@ TEST(Keys, OfTheDesktopReachEveryName) {
         {SDL_SCANCODE_KP_ENTER, SDLK_KP_ENTER, "ENTER"},
     };
     for (auto& [place, letter, name] : cases) EXPECT_EQ(keyName(codeOf({place, letter}).value_or(0)), name);
+}
+
+TEST(MessageBox, LeavesRoomForItsButtons) {
+    EXPECT_EQ(inBox("a\r\nb\n"), "a\nb\n");
+    const std::string word(40, 'w'), letters = std::string(99, '-') + "ö";
+    EXPECT_EQ(inBox(word + " " + word + " " + word), word + " " + word + "\n" + word);
+    EXPECT_EQ(inBox(letters + letters), letters + "\n" + letters);
+
+    std::string list = "first";
+    for (int i = 2; i <= 75; ++i) list += "\n" + std::to_string(i);
+    const std::string cut = inBox(list + "\nYes or no?");
+    EXPECT_EQ(std::ranges::count(cut, '\n'), 23);
+    EXPECT_TRUE(cut.starts_with("first\n2\n"));
+    EXPECT_TRUE(cut.ends_with("\n20\n... and 53 more lines, see the log\n74\n75\nYes or no?")) << cut;
 }

@@ -3,16 +3,76 @@
 
 #include <SDL_error.h>
 #include <SDL_messagebox.h>
+#include <algorithm>
+#include <clocale>
+#include <langinfo.h>
 #include <span>
+#include <vector>
 
 namespace platform {
+
+// ---- the text ----
+
+static bool beginsLetter(char c) { return (c & 0xC0) != 0x80; }
+static size_t countLetters(std::string_view text) { return std::ranges::count_if(text, beginsLetter); }
+
+static std::vector<std::string> breakLines(std::string_view text) {
+    constexpr size_t LONGEST = 100;
+    std::vector<std::string> lines(1);
+    size_t letters = 0; // of the last line
+    for (const char c : text) {
+        if (c == '\n') {
+            lines.emplace_back();
+            letters = 0;
+        } else if (c != '\r') {
+            if (beginsLetter(c) && letters++ == LONGEST) {
+                const size_t space = lines.back().rfind(' ');
+                const std::string word = space == std::string::npos ? "" : lines.back().substr(space + 1);
+                if (space != std::string::npos) lines.back().resize(space);
+                lines.push_back(word);
+                letters = countLetters(word) + 1;
+            }
+            lines.back() += c;
+        }
+    }
+    return lines;
+}
+
+std::string inBox(std::string_view message) {
+    constexpr size_t MOST = 24, AT_THE_END = 3;
+    std::vector<std::string> lines = breakLines(message);
+    if (lines.size() > MOST) {
+        log(message);
+        const size_t left = lines.size() - MOST + 1;
+        const auto from = lines.begin() + (MOST - AT_THE_END - 1);
+        *from = "... and " + std::to_string(left) + " more lines, see the log";
+        lines.erase(from + 1, from + left);
+    }
+    std::string text;
+    for (const std::string& line : lines) text += (&line == &lines.front() ? "" : "\n") + line;
+    return text;
+}
+
+// Where the player's locale knows no others, a line would end before the first of them.
+static std::string withKnownLetters(std::string text) {
+    const locale_t locale = newlocale(LC_CTYPE_MASK, "", locale_t());
+    const bool knowsAll = locale && nl_langinfo_l(CODESET, locale) == std::string_view("UTF-8");
+    if (locale) freelocale(locale);
+    if (knowsAll) return text;
+    std::erase_if(text, [](char c) { return !beginsLetter(c); });
+    std::ranges::replace_if(
+        text, [](char c) { return (unsigned char)c > 127; }, '?');
+    return text;
+}
+
+// ---- the box ----
 
 constexpr int yes = 1, no = 0;
 
 static int show(SDL_Window* parent, const std::string& message, const std::string& title, Uint32 flags,
                 std::span<const SDL_MessageBoxButtonData> buttons) {
-    SDL_MessageBoxData box{flags,         parent, title.c_str(), message.c_str(), int(buttons.size()),
-                           buttons.data()};
+    const std::string text = withKnownLetters(inBox(message));
+    SDL_MessageBoxData box{flags, parent, title.c_str(), text.c_str(), int(buttons.size()), buttons.data()};
     int pressed = no;
     if (SDL_ShowMessageBox(&box, &pressed) == 0) return pressed;
     log("No message box (" + std::string(SDL_GetError()) + ") for \"" + title + "\": " + message);
