@@ -1,12 +1,16 @@
 #include "runtime/saves.h"
 
+#include "platform/files/door.h"
 #include "platform/files/files.h"
 #include "platform/files/lasting.h"
 #include "platform/host.h"
 #include "platform/log.h"
+#include "runtime/error.h"
+#include "runtime/script_call.h"
 #include "runtime/script_rights.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <set>
 #include <vector>
@@ -16,13 +20,22 @@ namespace lasting = platform::files::lasting;
 
 namespace {
 
+struct KeptField {
+    Name name;
+    Value usual; // whose kind it has
+    bool rises;  // its entries, which are numbers
+};
+
 struct Slot {
-    Record data;      // of all who have opened it
-    std::string text; // as it is on the disk, or soon will be
+    Record data; // of all who have opened it
     bool isMarked = false;
+    bool hasFailed = false; // and waits for the next writing
     bool isOfGame = false;  // opened by the game itself
+    bool isHidden = false;  // from scripts
     bool isUnknown = false; // the file is there but can't be opened: nobody may write over it
-    std::vector<std::pair<Name, bool>> kept; // with whether its entries only rise
+    bool isTooLarge = false;
+    size_t size = 0; // of the file
+    std::vector<KeptField> kept;
     std::vector<std::pair<Name, String>> mayFall;
 };
 
@@ -31,18 +44,21 @@ std::map<std::string, Slot>& slots() {
     return all;
 }
 
+std::string news; // for the player
+bool isTold = false;
+
 } // namespace
 
 // ---- names ----
 
 String saves::validName(const String& text) {
     std::string name;
-    String trimmed = text.trim();
-    for (char c : trimmed.view())
+    const String trimmed = text.trim();
+    for (const char c : trimmed.view())
         if ((unsigned char)c >= 32 && c != 127 &&
             std::string_view("/\\:*?\"<>|").find(c) == std::string_view::npos)
             name += c;
-    bool isOnlyPoints = name.find_first_not_of('.') == std::string::npos; // "..", or nothing at all
+    const bool isOnlyPoints = name.find_first_not_of('.') == std::string::npos; // "..", or nothing at all
     return isOnlyPoints ? "save" : name;
 }
 
@@ -57,8 +73,8 @@ std::string saves::fileOf(const String& name, const String& path) {
             }
     const std::string file = root + folder + validName(name).std();
     const auto open = slots().find(file);
-    const bool isOfGame = open != slots().end() && open->second.isOfGame;
-    if (!ScriptRights::areLimited() || isOfGame || folder == folderOfScripts + "/") return file;
+    const bool isShared = open != slots().end() && open->second.isOfGame && !open->second.isHidden;
+    if (!ScriptRights::areLimited() || isShared || folder == folderOfScripts + "/") return file;
     // Without folders of their own, so that no slot stands where another one needs a folder.
     return root + folderOfScripts + "/" + joined + validName(name).std();
 }
@@ -88,49 +104,73 @@ static void putAside(const std::string& file, const std::string& text) {
     } catch (const files::Error& error) {
         platform::log(error.what());
     }
+    lasting::keepFormer(file);
+}
+
+// What only the version before has, down to single entries of maps.
+static void fillUp(Record data, const Record& former) {
+    for (const String& name : former.fields()) {
+        if (!data.has(name)) data.set(name, former[name]);
+        Map<String> entries = data[name].to<Map<String>>(), formerEntries = former[name].to<Map<String>>();
+        if (entries.isNull() || formerEntries.isNull()) continue;
+        for (const String& key : formerEntries.keys())
+            if (!entries.exists(key)) entries.set(key, formerEntries[key]);
+    }
+}
+
+static std::string describeLoss(const Array<String>& lost, const Record& former) {
+    if (lost.length) return "These entries are lost: " + lost.join(", ").std();
+    if (former.fields().length) return "What could not be read comes from the version before.";
+    return "What could not be read is lost: there is no version before.";
 }
 
 static Record restore(const std::string& file, const std::string& text, const char* problem) {
     Array<String> lost;
     Record data = saves::salvage(text, lost);
     const Record former = formerVersion(file);
-    for (const String& name : former.fields())
-        if (!data.has(name)) data.set(name, former[name]), lost.remove(name);
+    for (const String& name : former.fields()) lost.remove(name);
+    fillUp(data, former);
     putAside(file, text);
-    lasting::keepFormer(file);
-    tell("The file " + file + " is damaged (" + problem + "). " +
-         (lost.length ? "These entries are lost: " + lost.join(", ").std()
-                      : "What could not be read comes from the version before.") +
+    tell("The file " + file + " is damaged (" + problem + "). " + describeLoss(lost, former) +
          " The damaged file lies beside it.");
     return data;
 }
 
 static void load(const std::string& file, Slot& slot) {
     static std::set<std::string> cleaned;
-    if (std::string folder = file.substr(0, file.rfind('/')); cleaned.insert(folder).second)
+    if (const std::string folder = file.substr(0, file.rfind('/')); cleaned.insert(folder).second)
         lasting::cleanUp(folder);
-    lasting::watch(file);
-    if (!files::exists(file)) return;
     try {
-        slot.text = files::read(file);
+        const std::string text = lasting::read(file);
+        if (!files::exists(file)) return;
+        slot.size = text.size();
+        try {
+            slot.data = saves::decode(text);
+        } catch (const std::exception& error) {
+            slot.data = restore(file, text, error.what());
+            slot.isMarked = true;
+        }
     } catch (const files::Error& error) {
         slot.isUnknown = true;
         slot.data = formerVersion(file);
-        return tell(std::string("The saved data can't be opened: ") + error.what());
-    }
-    try {
-        slot.data = saves::decode(slot.text);
-    } catch (const std::exception& error) {
-        slot.data = restore(file, std::exchange(slot.text, ""), error.what());
-        slot.isMarked = true;
+        tell(std::string("The saved data can't be opened: ") + error.what());
     }
 }
 
+static size_t countSlotsOfScripts() {
+    return std::ranges::count_if(slots(), [](const auto& entry) { return !entry.second.isOfGame; });
+}
+
 Record saves::open(const std::string& file) {
+    constexpr size_t MOST_OF_SCRIPTS = 1000;
     const bool isOfGame = !ScriptRights::areLimited();
-    GameRights rights;
-    auto [place, isNew] = slots().try_emplace(file);
-    if (isNew) load(file, place->second);
+    const GameRights rights;
+    auto place = slots().find(file);
+    if (place == slots().end()) {
+        if (!isOfGame && countSlotsOfScripts() >= MOST_OF_SCRIPTS) raise("There are too many save slots");
+        place = slots().try_emplace(file).first;
+        load(file, place->second);
+    }
     place->second.isOfGame |= isOfGame;
     return place->second.data;
 }
@@ -142,128 +182,194 @@ Record saves::join(const std::string& file, const Record& data) {
     return shared;
 }
 
-// ---- writing ----
+// ---- what scripts can't take away ----
 
-bool saves::mark(const std::string& file) {
-    open(file);
-    slots()[file].isMarked = true;
-    return !lasting::hasFailed(file);
+static bool isOfKind(const Value& value, const Value& usual) {
+    const auto isNumber = [](const Value& v) { return v.isNumber() || v.kind() == Value::Kind::Bool; };
+    if (isNumber(usual)) return isNumber(value) && std::isfinite(value.toFloat());
+    return usual.isText() ? value.isText() : value.kind() == usual.kind();
 }
 
-bool saves::erase(const std::string& file) {
-    Record data = open(file);
-    Slot& slot = slots()[file];
-    if (slot.isOfGame && ScriptRights::areLimited()) return false;
-    GameRights rights;
-    for (const String& name : data.fields()) data.remove(name);
-    slot.text.clear();
-    slot.isMarked = false;
-    lasting::finish();
-    try {
-        for (const std::string& version : {file, lasting::formerVersion(file)})
-            if (files::exists(version)) files::remove(version);
-    } catch (const files::Error& error) {
-        platform::log(error.what());
-    }
-    lasting::watch(file);
-    return true;
-}
-
-void saves::keep(const std::string& file, Name field, bool rises) {
-    open(file);
-    slots()[file].kept.emplace_back(field, rises);
+void saves::keep(const std::string& file, Name field, const Value& usual, bool rises) {
+    const Record data = open(file);
+    slots()[file].kept.push_back({field, usual, rises});
+    // No entry ever leaves these: one that only the version before has was damaged since.
+    if (rises && isOfKind(data[field], usual)) fillUp(data, {{field, formerVersion(file)[field]}});
 }
 
 void saves::letFall(const std::string& file, Name field, const String& entry) {
     if (!ScriptRights::areLimited()) slots()[file].mayFall.emplace_back(field, entry);
 }
 
-static bool isBetter(const Value& a, const Value& b) { return a.toFloat() > b.toFloat(); }
+void saves::hide(const std::string& file) { slots()[file].isHidden = true; }
 
-// Gives back what scripts have taken away.
+static void keepEntries(const Slot& slot, Name field, const Map<String>& former) {
+    Map<String> entries = slot.data[field].to<Map<String>>();
+    for (const String& name : former.keys()) {
+        const bool mayFall = std::ranges::find(slot.mayFall, std::pair(field, name)) != slot.mayFall.end();
+        const bool isKept = entries.exists(name) && entries[name].toFloat() >= former[name].toFloat();
+        if (!mayFall && !isKept) entries.set(name, former[name]);
+    }
+}
+
 static void keepFields(Slot& slot, const Record& before) {
-    for (const auto& [field, rises] : slot.kept) {
-        const Value old = before[field], now = slot.data[field];
-        if (old.isNull()) continue;
-        if (now.kind() < Value::Kind::Array && old.kind() >= Value::Kind::Array) slot.data.set(field, old);
-        else if (now.isNull()) slot.data.set(field, old);
-        if (!rises || old.kind() != Value::Kind::Map || now.kind() != Value::Kind::Map) continue;
-        Map<String> entries = now.to<Map<String>>(), former = old.to<Map<String>>();
-        for (const String& name : former.keys()) {
-            const bool mayFall =
-                std::ranges::find(slot.mayFall, std::pair(field, name)) != slot.mayFall.end();
-            if (!mayFall && isBetter(former[name], entries[name])) entries.set(name, former[name]);
+    for (const auto& [field, usual, rises] : slot.kept) {
+        const Value old = before[field];
+        const bool hasOld = isOfKind(old, usual);
+        if (isOfKind(slot.data[field], usual)) {
+            if (rises && hasOld) keepEntries(slot, field, old.to<Map<String>>());
+        } else if (hasOld) {
+            slot.data.set(field, old);
+        } else {
+            slot.data.remove(field);
         }
     }
     slot.mayFall.clear();
 }
 
-static void write(const std::string& file, Slot& slot) {
-    const Record before = slot.text.empty() || slot.isUnknown ? Record() : saves::decode(slot.text);
-    keepFields(slot, before);
-    const bool isChanged = slot.isUnknown || lasting::wasChangedByOthers(file);
-    if (isChanged && files::exists(file)) saves::merge(slot.data, before, saves::decode(files::read(file)));
+// ---- writing ----
+
+bool saves::mark(const std::string& file) {
+    open(file);
+    Slot& slot = slots()[file];
+    slot.isMarked = true;
+    return !slot.hasFailed;
+}
+
+bool saves::erase(const std::string& file) {
+    Record data = open(file);
+    Slot& slot = slots()[file];
+    if (slot.isOfGame && ScriptRights::areLimited()) return false;
+    const GameRights rights;
+    for (const String& name : data.fields()) data.remove(name);
+    slot.isMarked = slot.hasFailed = false;
+    slot.size = 0;
+    lasting::finish();
+    try {
+        for (const std::string& version : {file, lasting::formerVersion(file)})
+            if (files::exists(version)) files::remove(version);
+        lasting::read(file);
+    } catch (const files::Error& error) {
+        platform::log(error.what());
+    }
+    return true;
+}
+
+static Record readKnown(const std::string& file) {
+    try {
+        return saves::decode(lasting::known(file));
+    } catch (const std::exception&) { // there was none, or a damaged one
+        return {};
+    }
+}
+
+// What another copy of the game, or somebody else, has put in the place of what was read or written here.
+static void takeIn(const std::string& file, Slot& slot, const Record& before) {
+    const std::string text = lasting::read(file);
     slot.isUnknown = false;
-    std::string text = saves::encode(slot.data);
-    if (text == slot.text && !isChanged) return;
-    slot.text = text;
+    if (!files::exists(file)) return;
+    try {
+        saves::merge(slot.data, before, saves::decode(text));
+    } catch (const std::exception& error) {
+        platform::log(file + " was damaged (" + error.what() + ") and is written anew");
+        putAside(file, text);
+    }
+}
+
+// The kept fields first: scripts may put so much beside them that not all of it is saved.
+static Record inOrder(const Slot& slot) {
+    Record ordered;
+    for (const KeptField& field : slot.kept)
+        if (slot.data.has(field.name)) ordered.set(field.name, slot.data[field.name]);
+    for (const String& name : slot.data.fields())
+        if (!ordered.has(name)) ordered.set(name, slot.data[name]);
+    return ordered;
+}
+
+// Each slot of a script may hold a little; more comes from what all of them share.
+static std::string encodeForScript(Slot& slot) {
+    constexpr size_t LITTLE = 256 << 10, SHARED = 64 << 20;
+    size_t most = SHARED;
+    for (const auto& [file, other] : slots())
+        if (!other.isOfGame && &other != &slot) most -= std::min(most, other.size);
+    if (slot.isTooLarge) most = 0; // nor is it measured again and again
+    std::string text = saves::encode(slot.data, std::max(most, LITTLE), &slot.isTooLarge);
+    if (slot.isTooLarge) raise("there is too much in the slots of scripts");
+    const ScriptRights rights(ScriptRights::Of::Script);
+    files::needRoomToWrite(text.size());
+    return text;
+}
+
+static void write(const std::string& file, Slot& slot) {
+    const bool isChanged = slot.isUnknown || lasting::wasChangedByOthers(file);
+    const bool hasBefore = !slot.isUnknown && (isChanged || !slot.kept.empty());
+    const Record before = hasBefore ? readKnown(file) : Record();
+    keepFields(slot, before);
+    if (isChanged) takeIn(file, slot, before);
+    std::string text = slot.isOfGame ? saves::encode(inOrder(slot)) : encodeForScript(slot);
+    slot.size = text.size();
     lasting::write(file, std::move(text));
 }
 
-void saves::writeMarked() {
-    GameRights rights;
+static void noteFailure(Slot& slot, const std::string& problem) {
+    slot.hasFailed = true;
+    if (!slot.isOfGame || std::exchange(isTold, true)) return;
+    news = "Scores and settings can't be saved: " + problem +
+           ". The game tries again whenever it saves something.";
+}
+
+static void noteSetbacks() {
+    for (const auto& [file, problem] : lasting::setbacks()) {
+        const auto place = slots().find(file);
+        if (place == slots().end()) continue;
+        if (problem.empty()) place->second.isMarked = true;
+        else noteFailure(place->second, problem);
+    }
+}
+
+static bool isAnyMarked() {
+    return std::ranges::any_of(slots(), [](const auto& entry) { return entry.second.isMarked; });
+}
+
+static void writeSlots(bool ofGame) {
+    const ScriptCall::Frame afresh; // scripts may have used up the time of this one
     for (auto& [file, slot] : slots()) {
-        if (!std::exchange(slot.isMarked, false)) continue;
+        const bool wasTooLarge = slot.isTooLarge;
+        if (slot.isOfGame != ofGame || !(slot.isMarked || (slot.hasFailed && !wasTooLarge))) continue;
+        slot.isMarked = slot.hasFailed = false;
         try {
             write(file, slot);
         } catch (const std::exception& error) {
-            platform::log("Can't save " + file + ": " + error.what());
+            if (!wasTooLarge) platform::log("Can't save " + file + ": " + error.what());
+            noteFailure(slot, error.what());
         }
     }
 }
 
+void saves::writeMarked() {
+    const GameRights rights;
+    noteSetbacks();
+    if (!isAnyMarked()) return;
+    writeSlots(true);
+    writeSlots(false);
+}
+
+std::string saves::takeNews() { return std::exchange(news, ""); }
+
 void saves::finish() {
-    writeMarked();
-    lasting::finish();
+    constexpr int MOST_TRIES = 10; // where other copies of the game are quicker
+    for (auto& [file, slot] : slots()) slot.isMarked |= slot.hasFailed;
+    int tries = 0;
+    do {
+        writeMarked();
+        lasting::finish();
+        noteSetbacks();
+    } while (isAnyMarked() && ++tries < MOST_TRIES);
+    if (const std::string text = takeNews(); !text.empty()) tell(text);
 }
 
 void saves::closeAll() {
     finish();
     slots().clear();
-}
-
-// ---- two copies of the game ----
-
-static bool areSame(const Value& a, const Value& b) {
-    return saves::encode({{"value", a}}) == saves::encode({{"value", b}});
-}
-
-static Table* tableOf(const Value& value) {
-    if (value.kind() == Value::Kind::Record) return &static_cast<RecordBody*>(value.rawBody())->table;
-    return value.kind() == Value::Kind::Map ? &static_cast<MapBody*>(value.rawBody())->table : nullptr;
-}
-
-static void mergeTables(Table& mine, const Table& before, const Table& others, bool isMap) {
-    for (int i = 0; i < others.end(); ++i) {
-        const Table::Entry& theirs = others.entry(i);
-        if (theirs.key.isNull()) continue;
-        const Value* own = mine.find(theirs.key, theirs.hash);
-        const Value* old = before.find(theirs.key, theirs.hash);
-        if (!own) {
-            if (!old || isMap) mine.set(theirs.key, theirs.hash, theirs.value);
-        } else if (own->kind() == theirs.value.kind() &&
-                   tableOf(*own)) { // others hold it too: it stays the same
-            static const Table nothing;
-            const Table* inner = old && old->kind() == own->kind() ? tableOf(*old) : &nothing;
-            mergeTables(*tableOf(*own), *inner, *tableOf(theirs.value), own->kind() == Value::Kind::Map);
-        } else if (old && areSame(*own, *old)) {
-            mine.set(theirs.key, theirs.hash, theirs.value);
-        } else if (isMap && !(old && areSame(theirs.value, *old)) && isBetter(theirs.value, *own)) {
-            mine.set(theirs.key, theirs.hash, theirs.value);
-        }
-    }
-}
-
-void saves::merge(const Record& mine, const Record& before, const Record& others) {
-    mergeTables(mine.getBody()->table, before.getBody()->table, others.getBody()->table, false);
+    isTold = false;
 }

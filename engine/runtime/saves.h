@@ -23,20 +23,24 @@ Record open(const std::string& file);
 // The record of the slot is what counts: another one that stands for it gives its fields to it.
 Record join(const std::string& file, const Record& data);
 
-// False when the last writing of the file failed.
+// False when the last writing of the file failed. It is tried again with the next one, and at the end.
 bool mark(const std::string& file);
 bool erase(const std::string& file); // false for scripts when the slot is the game's
 void writeMarked();
-void finish();   // writes, and waits until the disk has it
-void closeAll(); // the same, and forgets the records
+std::string takeNews(); // for the player: why nothing can be saved. Once.
+void finish();          // writes, and waits until the disk has it
+void closeAll();        // the same, and forgets the records
 
-// Fields of a slot that nobody takes away by leaving them out. `rises`: nor its entries, nor lowers them,
-// unless letFall() has allowed it for one.
-void keep(const std::string& file, Name field, bool rises);
+// A field of a slot that nobody takes away by leaving it out, or by putting there what is of another kind than
+// `usual`. `rises`: its entries are numbers that nobody takes away or lowers, unless letFall() has allowed it
+// for one.
+void keep(const std::string& file, Name field, const Value& usual, bool rises);
 void letFall(const std::string& file, Name field, const String& entry);
+void hide(const std::string& file); // from scripts: they get another slot of that name
 
-// The format: JSON that keeps Int and Float apart, and records and maps. Each entry has a line.
-std::string encode(const Record& data);
+// The format: JSON that keeps Int and Float apart, and records and maps. Each entry has a line. What would make
+// the text too long is left out, or sets `isTooLong`.
+std::string encode(const Record& data, size_t longest = 64 << 20, bool* isTooLong = nullptr);
 Record decode(const String& text);
 // What can be read of a damaged text. Gives the names of the other entries, as far as they can be told.
 Record salvage(const String& text, Array<String>& lost);

@@ -14,7 +14,9 @@ namespace {
 
 class Writer {
   public:
+    Writer(size_t most, bool wantsAll) : most(most), wantsAll(wantsAll) {}
     std::string out;
+    bool isFull = false; // some of it had no room
 
     // The entries of the whole have a line each, so that damage spares the others.
     void writeEntries(const Table& table, bool isWhole = false) {
@@ -33,6 +35,7 @@ class Writer {
                 isFirst = false;
                 continue;
             }
+            if (isFull && wantsAll) return;
             out.resize(before);
             if (isWhole || !isSpent) platform::log("Not saved: " + entry.key.text().std());
         }
@@ -44,7 +47,11 @@ class Writer {
     static constexpr size_t LONGEST = 16 << 20, DEEPEST = haxe::Json::DEEPEST / 2;
 
     // Values may hold themselves, and the same one many times over.
-    bool isTooLong() { return isSpent = isSpent || out.size() - start > LONGEST; }
+    bool isTooLong(size_t more = 0) {
+        const size_t size = out.size() + more;
+        isFull |= size > most;
+        return isSpent = isSpent || size > most || size - start > LONGEST;
+    }
     bool isInItself(const Value& value) const {
         return std::find(around.begin(), around.end(), value.rawBody()) != around.end();
     }
@@ -54,8 +61,11 @@ class Writer {
         switch (value.kind()) {
         case Value::Kind::Null:
         case Value::Kind::Bool:
-        case Value::Kind::Int:
-        case Value::Kind::String: out += haxe::Json::stringify(value).view(); return !isTooLong();
+        case Value::Kind::Int: out += haxe::Json::stringify(value).view(); return !isTooLong();
+        case Value::Kind::String:
+            if (isTooLong(value.text().view().size())) return false;
+            haxe::Json::appendQuoted(out, value.text().view());
+            return !isTooLong();
         case Value::Kind::Float: writeFloat(value.rawFloat()); return true;
         case Value::Kind::Array:
         case Value::Kind::Map:
@@ -108,6 +118,8 @@ class Writer {
         if (isMap || looksLikeMap) out += '}';
     }
 
+    const size_t most;                    // letters of the whole
+    const bool wantsAll;                  // what has no room isn't left out: nothing is worth going on with
     bool isSpent = false;                 // the entry of the whole has become too long, and goes altogether
     size_t start = 0;                     // of the entry of the whole
     std::vector<const Counted*> around{}; // what the present value lies in
@@ -115,9 +127,10 @@ class Writer {
 
 } // namespace
 
-std::string saves::encode(const Record& data) {
-    Writer writer;
+std::string saves::encode(const Record& data, size_t longest, bool* isTooLong) {
+    Writer writer(longest, isTooLong);
     writer.writeEntries(data.getBody()->table, true);
+    if (isTooLong) *isTooLong = writer.isFull;
     return writer.out + '\n';
 }
 

@@ -36,11 +36,12 @@ static Ref<FlxSave> openKeySlot() {
 
 void ClientPrefs::keepSaved() {
     const std::string& main = FlxG::save->getFile();
-    for (const Member* preference : savedPreferences()) saves::keep(main, preference->name, false);
-    for (const char* name : {"henchmenDeath", "volume", "mute"}) saves::keep(main, name, false);
+    for (const Member* preference : savedPreferences())
+        saves::keep(main, preference->name, preference->read(nullptr), false);
+    for (const char* name : {"henchmenDeath", "volume", "mute"}) saves::keep(main, name, 0, false);
     for (const char* name : {"songScores", "songRating", "weekScores", "weekCompleted", "achievementsMap"})
-        saves::keep(main, name, true);
-    saves::keep(openKeySlot()->getFile(), "customControls", false);
+        saves::keep(main, name, Map<String>(), true);
+    saves::keep(openKeySlot()->getFile(), "customControls", keyBinds, false);
 }
 
 void ClientPrefs::saveSettings() {

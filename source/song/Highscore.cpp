@@ -1,21 +1,52 @@
 #include "song/Highscore.h"
 
 #include "runtime/saves.h"
+#include "runtime/script_rights.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
+#include "settings/content_files.h"
+#include "song/PlaySession.h"
+#include "song/WeekData.h"
 
-// ---- saving ----
+#include <algorithm>
 
-static Ref<FlxSave> loadedFrom;
+// ---- what is shown, and what is earned ----
+
+// Scripts may write into the lists of the game's save whatever they like. What the player has earned in songs is
+// kept in a slot that they know nothing of, and shown again at the next start.
+static Ref<FlxSave> earned, loadedFrom;
+
+static bool isScore(double value) { return value > 0 && value <= 100'000'000; }
+
+template <class T> static Map<String, T> earnedIn(Name name) {
+    return earned->data[name].to<Map<String, T>>();
+}
 
 template <class T> static void loadMap(Name name, Map<String, T>& map) {
     const Value saved = FlxG::save->data[name];
     if (saved.kind() == Value::Kind::Map) map = saved.to<Map<String, T>>();
     else if (!saved.isNull()) trace("The saved " + std::string(name.view()) + " can't be read");
+
+    if (earnedIn<T>(name).isNull()) { // a first start, or a save from before there was this slot
+        Map<String, T> found;
+        for (const String& key : map.keys())
+            if (isScore(map[key])) found.set(key, map[key]);
+        earned->data.set(name, found);
+        earned->flush();
+    }
+    const Map<String, T> own = earnedIn<T>(name);
+    for (const String& key : own.keys()) map.set(key, own[key]);
 }
 
 void Highscore::load() {
-    loadedFrom = FlxG::save;
+    const GameRights rights;
+    if (std::exchange(loadedFrom, FlxG::save) != FlxG::save) {
+        earned = make<FlxSave>();
+        earned->bind("records", FlxG::save->path);
+        saves::hide(earned->getFile());
+        for (const char* name : {"weekScores", "songScores", "songRating"})
+            saves::keep(earned->getFile(), name, Map<String>(), true);
+    }
     loadMap("weekScores", weekScores);
     loadMap("songScores", songScores);
     loadMap("songRating", songRating);
@@ -26,10 +57,21 @@ static void loadOnce() {
     if (loadedFrom != FlxG::save) Highscore::load();
 }
 
+// ---- saving ----
+
 template <class T> static void put(Name name, Map<String, T>& map, const String& key, T value) {
     map.set(key, value);
     FlxG::save->data.set(name, map);
     FlxG::save->flush();
+}
+
+// Only this lowers a number that is saved already.
+template <class T> static void replace(Name name, Map<String, T>& map, const String& key, T value) {
+    const GameRights rights; // a script may have ended the song
+    for (const Ref<FlxSave>& slot : {earned, FlxG::save}) saves::letFall(slot->getFile(), name, key);
+    earnedIn<T>(name).set(key, value);
+    earned->flush();
+    put(name, map, key, value);
 }
 
 template <class T> static T look(Name name, Map<String, T>& map, const String& key) {
@@ -38,11 +80,26 @@ template <class T> static T look(Name name, Map<String, T>& map, const String& k
     return map[key];
 }
 
-static bool keepBest(Name name, Map<String, int>& map, const String& key, int score) {
+static bool keepBest(Name name, Map<String, int>& map, const String& key, int score, bool isEarned) {
     loadOnce();
-    const bool isBest = !map.exists(key) || map[key] < score;
-    if (isBest) put(name, map, key, score);
-    return isBest;
+    const Map<String, int> known = isEarned ? earnedIn<int>(name) : map;
+    if (known.exists(key) && known[key] >= score) return false;
+    if (isEarned) replace(name, map, key, score);
+    else put(name, map, key, score);
+    return true;
+}
+
+// Whether the song in play can give so much. Scripts may count in their own way, up to a million as a rule.
+static bool isEarnedNow(const String& key, int score) {
+    constexpr double PERFECT = 400, WITH_BONUS = 10 * PERFECT, IN_ANY_SONG = 2'000'000;
+    const ChartData& chart = PlaySession::SONG;
+    if (chart.isNull() || key != Highscore::formatSong(chart.song, PlaySession::storyDifficulty))
+        return false;
+    double notes = 0;
+    for (const Value& member : ListWalk(chart.notes))
+        if (const Record section = member.to<Record>(); !section.isNull())
+            notes += readList(section, "sectionNotes").length;
+    return score <= std::max(notes * WITH_BONUS, IN_ANY_SONG);
 }
 
 // ---- songs and weeks ----
@@ -59,18 +116,22 @@ int Highscore::getWeekScore(const String& week, int difficulty) {
 
 void Highscore::saveScore(const String& song, int score, int difficulty, double rating) {
     const String key = formatSong(song, difficulty);
-    if (keepBest("songScores", songScores, key, score) && rating >= 0)
-        put("songRating", songRating, key, rating);
-}
-void Highscore::saveWeekScore(const String& week, int score, int difficulty) {
-    keepBest("weekScores", weekScores, formatSong(week, difficulty), score);
+    const bool isEarned = isEarnedNow(key, score);
+    if (!keepBest("songScores", songScores, key, score, isEarned) || !(rating >= 0)) return;
+    if (isEarned) replace("songRating", songRating, key, std::min(rating, 1.0));
+    else put("songRating", songRating, key, rating);
 }
 
-// All other changes can only make it better: no script takes from the player what is saved.
+void Highscore::saveWeekScore(const String& week, int score, int difficulty) {
+    const bool isEarned = PlaySession::isStoryMode && week == WeekData::getWeekFileName() && isScore(score);
+    keepBest("weekScores", weekScores, formatSong(week, difficulty), score, isEarned);
+}
+
+// The player's wish. A script only changes what is shown.
 template <class T> static void reset(Name name, Map<String, T>& map, const String& key) {
     loadOnce();
-    saves::letFall(FlxG::save->getFile(), name, key);
-    put(name, map, key, T(0));
+    if (ScriptRights::areLimited()) put(name, map, key, T(0));
+    else replace(name, map, key, T(0));
 }
 
 void Highscore::resetSong(const String& song, int difficulty) {

@@ -2,7 +2,8 @@
 
 #include "prelude.h"
 
-// The best results of songs and weeks, for each difficulty. They are saved with every change.
+// The best results of songs and weeks, for each difficulty. They are saved with every change. Scripts write what
+// they like; from the next start on the player sees again what was earned in the songs.
 class Highscore {
   public:
     inline static Map<String, int> weekScores, songScores;

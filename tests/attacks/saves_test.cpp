@@ -20,6 +20,17 @@ static const Attack onSaves[] = {
             FlxG.save = null;
         })",
      "wait 1\nexpect FlxG.save.data.itself == null"},
+    {"slots without end", "scripts/it.hx", R"(
+        function create() {
+            var text = 'x';
+            while (text.length < 15000000) text += text;
+            for (i in 0...400) {
+                var slot = new flixel.util.FlxSave();
+                slot.bind('slot' + i, 'me');
+                slot.data.text = text;
+                slot.flush();
+            }
+        })"},
     {"a file opened in every frame", "scripts/it.lua", R"(
         held = {}
         function onUpdate() for i = 1, 100 do held[#held + 1] = io.open('mods/Stranger/pack.json') end end)"},

@@ -127,4 +127,31 @@ TEST_F(ScoresTest, TheFirstLookUpKeepsWhatIsSaved) {
     EXPECT_NE(log.find("weekScores"), log.npos);
 }
 
+TEST_F(ScoresTest, WhatIsEarnedComesBack) {
+    const auto scoreAtTheNextStart = [] {
+        FlxG::save = make<FlxSave>();
+        FlxG::save->bind("scores", "test");
+        return Highscore::getScore("Beacon", 1);
+    };
+    PlaySession::SONG =
+        ChartData({{"song", "Beacon"}, {"notes", Array<>{Record{{"sectionNotes", Array<>{1, 2}}}, 5}}});
+    PlaySession::storyDifficulty = 1;
+    EXPECT_EQ(scoreAtTheNextStart(), 0);
+    const int scripted = 2147483647;
+    Highscore::songScores.set("beacon", scripted); // before the player has any
+    Highscore::saveScore("Beacon", 800, 1);
+    EXPECT_EQ(scoreAtTheNextStart(), 800);
+    Highscore::saveScore("Beacon", scripted, 1); // no song gives that
+    EXPECT_EQ(Highscore::getScore("Beacon", 1), scripted);
+    Highscore::saveScore("Beacon", 900, 1);
+    EXPECT_EQ(scoreAtTheNextStart(), 900);
+    Highscore::saveScore("Beacon", 1'000'000, 1); // some mods count like this
+    Highscore::saveScore("A game within", 7, 1);
+    EXPECT_EQ(scoreAtTheNextStart(), 1'000'000);
+    EXPECT_EQ(Highscore::getScore("A game within", 1), 7);
+    Highscore::resetSong("Beacon", 1);
+    EXPECT_EQ(scoreAtTheNextStart(), 0);
+    PlaySession::SONG = nullptr;
+}
+
 } // namespace

@@ -8,7 +8,10 @@
 
 #include <gtest/gtest.h>
 
+#include <fcntl.h>
 #include <filesystem>
+#include <sys/file.h>
+#include <unistd.h>
 
 namespace {
 
@@ -107,8 +110,8 @@ TEST_F(Saves, OfScriptsTakeNothingFromOthers) {
     saves::folderOfScripts = "scripts";
     Ref<FlxSave> ofGame = make<FlxSave>(), ofScript = make<FlxSave>();
     ofGame->bind("scores", "game");
-    saves::keep(ofGame->getFile(), "scores", true);
-    saves::keep(ofGame->getFile(), "volume", false);
+    saves::keep(ofGame->getFile(), "scores", Map<String>(), true);
+    saves::keep(ofGame->getFile(), "volume", 1.0, false);
     Map<String, int> scores{{"a", 900}, {"b", 50}};
     ofGame->data.set("scores", scores);
     ofGame->data.set("volume", 0.5);
@@ -130,9 +133,63 @@ TEST_F(Saves, OfScriptsTakeNothingFromOthers) {
         ofScript->data.set("progress", 7);
         ofScript->flush();
     }
-    EXPECT_EQ(Value(readAgain(ofGame->getFile())).text(),
-              "{scores: [a => 900, b => 50], volume: 0.5, progress: 7}");
+    const char* const saved = "{scores: [a => 900, b => 50], volume: 0.5, progress: 7}";
+    EXPECT_EQ(Value(readAgain(ofGame->getFile())).text(), saved);
     EXPECT_EQ(files::read(settings), "precious");
+}
+
+TEST_F(Saves, OfScriptsHaveBounds) {
+    const std::string large = saves::fileOf("large", "game"), small = saves::fileOf("small", "game");
+    {
+        const ScriptRights script(ScriptRights::Of::Script);
+        const String text(std::string(15 << 20, 'x'));
+        save(large, {{"a", 1}});
+        save(large, {{"1", text}, {"2", text}, {"3", text}, {"4", text}, {"5", text}});
+        save(small, {{"b", 2}});
+        EXPECT_FALSE(saves::mark(large));
+    }
+    EXPECT_EQ(Value(readAgain(large)).text(), "{a: 1}"); // all or nothing
+    EXPECT_EQ(Value(readAgain(small)).text(), "{b: 2}");
+    EXPECT_TRUE(host.messages.empty());
+}
+
+// Before and after there is something to lose.
+TEST_F(Saves, KeepTheirKinds) {
+    const Map<String, int> scores{{"a", 900}};
+    const struct {
+        Record before, wrong;
+        const char* kept;
+    } cases[] = {
+        {{}, {{"scores", Array<>{}}, {"volume", 0.0 / 0}, {"keys", 5}}, "{}"},
+        {{{"scores", scores}, {"volume", 1}},
+         {{"scores", Array<>{}}, {"volume", "loud"}},
+         "{scores: [a => 900], volume: 1}"},
+        {{{"scores", scores}},
+         {{"scores", Map<String>{{"a", 0.0 / 0}, {"b", 1}}}},
+         "{scores: [a => 900, b => 1]}"},
+        {{{"volume", 0.5}}, {{"volume", true}}, "{volume: true}"},
+    };
+    for (const auto& c : cases) {
+        saves::erase(slot);
+        saves::closeAll();
+        saves::keep(slot, "scores", Map<String>(), true);
+        saves::keep(slot, "volume", 1.0, false);
+        saves::keep(slot, "keys", Map<String>(), false);
+        save(slot, c.before);
+        save(slot, c.wrong);
+        EXPECT_EQ(Value(readAgain(slot)).text().view(), c.kept);
+    }
+}
+
+TEST_F(Saves, TakeDamagedEntriesFromTheVersionBefore) {
+    save(slot, {{"scores", Map<String, int>{{"beacon", 900}, {"roses", 5}}}});
+    saves::closeAll();
+    std::string text = files::read(slot);
+    files::write(files::lasting::formerVersion(slot), text);
+    text[text.find("beacon")] = 'x';
+    files::write(slot, text);
+    saves::keep(slot, "scores", Map<String>(), true);
+    EXPECT_EQ((saves::open(slot)["scores"].to<Map<String, int>>()["beacon"]), 900);
 }
 
 TEST_F(Saves, OutliveDamage) {
@@ -204,15 +261,39 @@ TEST_F(Saves, OfTwoCopiesOfTheGameAreMerged) {
     EXPECT_EQ(readAgain(slot)["volume"], Value(1.0));
 }
 
-TEST_F(Saves, TellOfAFailedWritingOnce) {
-    std::string file = saves::fileOf("slot", "folder");
-    files::write(host.saveFolder() + "/folder", "in the way");
-    saves::open(file).set("a", 1);
-    EXPECT_TRUE(saves::mark(file));
+TEST_F(Saves, OfTwoCopiesAtTheSameMomentAreMerged) {
+    save(slot, {{"scores", Map<String, int>{{"a", 1}}}});
+    saves::open(slot)["scores"].to<Map<String, int>>().set("b", 2);
+    saves::mark(slot);
+    const int folder = open((host.saveFolder() + "/studio/game").c_str(), O_RDONLY);
+    flock(folder, LOCK_EX); // as the other copy, which writes while ours already waits to do so
+    saves::writeMarked();
+    files::write(slot, saves::encode({{"scores", Map<String, int>{{"a", 1}, {"c", 3}}}}));
+    close(folder);
     saves::finish();
-    EXPECT_FALSE(log.empty());
+    EXPECT_EQ(Value(readAgain(slot)).text(), "{scores: [a => 1, b => 2, c => 3]}");
+}
+
+TEST_F(Saves, AreWrittenOverWhatWasDamagedMeanwhile) {
+    save(slot, {{"a", 1}});
+    files::write(slot, "{broken");
+    save(slot, {{"a", 2}});
+    EXPECT_EQ(files::read(slot + ".broken"), "{broken");
+    EXPECT_EQ(Value(readAgain(slot)).text(), "{a: 2}");
+}
+
+TEST_F(Saves, AreWrittenAsSoonAsTheyCan) {
+    const std::string inTheWay = host.saveFolder() + "/folder", file = saves::fileOf("slot", "folder");
+    files::write(inTheWay, "");
+    save(file, {{"a", 1}});
+    ASSERT_EQ(host.messages.size(), 1u); // the player is told, once
+    EXPECT_NE(host.messages[0].text.find("Not a directory"), std::string::npos);
     EXPECT_FALSE(saves::mark(file));
-    EXPECT_TRUE(saves::mark(file));
+    saves::finish();
+    EXPECT_EQ(host.messages.size(), 1u);
+    std::filesystem::remove(inTheWay);
+    save(slot, {{"b", 1}}); // the next one takes it along
+    EXPECT_EQ(saves::decode(files::read(file))["a"], Value(1));
 }
 
 TEST_F(Saves, TakeAwayWhatDeadProcessesLeft) {

@@ -67,6 +67,8 @@ bool Application::frame() {
     ScriptCall::Frame timed;
     guard([this] { runFrame(); });
     saves::writeMarked();
+    if (const std::string news = saves::takeNews(); !news.empty())
+        guard([&] { window->alert(news, "Saved data"); });
     Object::freeUnused();
     return !ended;
 }
@@ -117,9 +119,7 @@ void Application::guard(const std::function<void()>& code) {
 
 void Application::deliver(const platform::Event& event) {
     switch (event.kind) {
-    case EventKind::close:
-        closeWindow();
-        break;
+    case EventKind::close: closeWindow(); break;
     case EventKind::resize:
         if (program) program->windowResized();
         stage->dispatchEvent(make<openfl::events::Event>("resize"));

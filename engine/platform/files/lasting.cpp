@@ -2,19 +2,23 @@
 #include "platform/files/files.h"
 #include "platform/log.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <condition_variable>
 #include <csignal>
 #include <cstdio>
 #include <deque>
+#include <fcntl.h>
 #include <filesystem>
 #include <map>
 #include <mutex>
-#include <set>
+#include <optional>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <thread>
 #include <tuple>
 #include <unistd.h>
+#include <utility>
 
 namespace platform::files::lasting {
 
@@ -31,19 +35,50 @@ static Stamp stampOf(const std::string& path) {
 // "slot.last" beside it. A second name for the same file, so that there is one under the first name all the
 // time.
 static void keepOld(const std::string& path) {
-    const std::string former = formerVersion(path), link = former + "-" + std::to_string(getpid());
-    unlink(link.c_str());
-    if (::link(path.c_str(), link.c_str()) == 0) ::rename(link.c_str(), former.c_str());
+    const std::string link = path.substr(0, path.rfind('/')) + "/.new-" + std::to_string(getpid()) + "-last";
+    if (::link(path.c_str(), link.c_str()) == 0) ::rename(link.c_str(), formerVersion(path).c_str());
+    unlink(link.c_str()); // it stays where both are the same file already
 }
 
 namespace {
+
+// Held from the last look at a file until it is replaced, so that no other copy of the game does so meanwhile.
+// Where the disk has no locks, or somebody keeps one for ever, it goes without.
+class FolderLock {
+  public:
+    explicit FolderLock(const std::string& folder)
+        : number(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
+        constexpr int TRIES = 100;
+        for (int i = 0; i < TRIES && flock(number, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; ++i)
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
+    ~FolderLock() {
+        if (number >= 0) ::close(number);
+    }
+    FolderLock(const FolderLock&) = delete;
+
+  private:
+    int number;
+};
+
+struct File {
+    std::string text; // as it was read or written last
+    Stamp stamp;
+    int readings = 0;
+    bool keepsFormer = false;
+};
+
+struct Job {
+    std::string path, contents;
+    int readings; // that it builds on
+};
 
 class Writer {
   public:
     Writer() : thread([this] { work(); }) {}
     ~Writer() {
         {
-            std::lock_guard lock(mutex);
+            const std::lock_guard lock(mutex);
             isOver = true;
         }
         changed.notify_all();
@@ -51,11 +86,15 @@ class Writer {
     }
 
     void add(const std::string& path, std::string contents) {
-        std::lock_guard lock(mutex);
-        for (Job& job : waiting)
-            if (job.path == path) return void(job.contents = std::move(contents));
-        waiting.push_back({path, std::move(contents)});
-        changed.notify_all();
+        const std::lock_guard lock(mutex);
+        const File& file = files[path];
+        const auto waits = std::ranges::find(waiting, path, &Job::path);
+        if (waits != waiting.end()) {
+            *waits = {path, std::move(contents), file.readings};
+        } else if (contents != (isWriting && present.path == path ? present.contents : file.text)) {
+            waiting.push_back({path, std::move(contents), file.readings});
+            changed.notify_all();
+        }
     }
     void finish() {
         std::unique_lock lock(mutex);
@@ -64,53 +103,61 @@ class Writer {
     }
 
     std::mutex mutex;
-    std::set<std::string> failed, withoutOld;
-    std::map<std::string, Stamp> known;
+    std::map<std::string, File> files;
+    std::map<std::string, std::string> setbacks;
     bool isPending(const std::string& path) const {
-        if (isWriting && present == path) return true;
-        return std::any_of(waiting.begin(), waiting.end(), [&](const Job& job) { return job.path == path; });
+        return (isWriting && present.path == path) ||
+               std::ranges::find(waiting, path, &Job::path) != waiting.end();
     }
 
   private:
-    struct Job {
-        std::string path, contents;
-    };
-
     void work() {
         std::unique_lock lock(mutex);
         for (;;) {
             changed.wait(lock, [this] { return isOver || !waiting.empty(); });
             if (waiting.empty()) return;
-            Job job = std::move(waiting.front());
+            present = std::move(waiting.front());
             waiting.pop_front();
-            present = job.path;
             isWriting = true;
-            const bool keepsOld = withoutOld.erase(job.path) == 0;
             lock.unlock();
-            const bool isDone = carryOut(job, keepsOld);
+            const std::optional<std::string> setback = carryOut();
             lock.lock();
             isWriting = false;
-            known[job.path] = stampOf(job.path);
-            if (!isDone) failed.insert(job.path);
+            if (setback) setbacks[present.path] = *setback;
             changed.notify_all();
         }
     }
 
-    static bool carryOut(const Job& job, bool keepsOld) {
+    std::optional<std::string> carryOut() {
         try {
-            createFolder(job.path.substr(0, job.path.rfind('/')));
-            if (keepsOld) keepOld(job.path);
-            files::write(job.path, job.contents, Sync::Yes);
-            return true;
+            const std::string folder = present.path.substr(0, present.path.rfind('/'));
+            createFolder(folder);
+            const FolderLock held(folder);
+            bool keepsFormer;
+            {
+                const std::lock_guard lock(mutex);
+                const File& file = files[present.path];
+                const bool isSame = file.readings == present.readings && file.stamp == stampOf(present.path);
+                if (!isSame) return "";
+                keepsFormer = file.keepsFormer;
+            }
+            if (!keepsFormer) keepOld(present.path);
+            files::write(present.path, present.contents, Sync::Yes);
+            const std::lock_guard lock(mutex);
+            File& file = files[present.path];
+            file.text = present.contents;
+            file.stamp = stampOf(present.path);
+            file.keepsFormer = false;
+            return std::nullopt;
         } catch (const std::exception& error) {
             log(std::string("Can't save: ") + error.what());
-            return false;
+            return error.what();
         }
     }
 
     std::condition_variable changed;
     std::deque<Job> waiting;
-    std::string present;
+    Job present;
     bool isWriting = false, isOver = false;
     std::thread thread;
 };
@@ -122,29 +169,40 @@ Writer& writer() {
 
 } // namespace
 
+std::string read(const std::string& path) {
+    const Stamp stamp = stampOf(path); // before the text, which may be a newer one
+    std::string text = exists(path) ? files::read(path) : "";
+    const std::lock_guard lock(writer().mutex);
+    File& file = writer().files[path];
+    file.text = text;
+    file.stamp = stamp;
+    ++file.readings;
+    return text;
+}
+
+std::string known(const std::string& path) {
+    const std::lock_guard lock(writer().mutex);
+    return writer().files[path].text;
+}
+
+bool wasChangedByOthers(const std::string& path) {
+    const std::lock_guard lock(writer().mutex);
+    return !writer().isPending(path) && writer().files[path].stamp != stampOf(path);
+}
+
 void write(const std::string& path, std::string contents) { writer().add(path, std::move(contents)); }
 void finish() { writer().finish(); }
 
-bool hasFailed(const std::string& path) {
-    std::lock_guard lock(writer().mutex);
-    return writer().failed.erase(path) != 0;
+std::map<std::string, std::string> setbacks() {
+    const std::lock_guard lock(writer().mutex);
+    return std::exchange(writer().setbacks, {});
 }
 
 std::string formerVersion(const std::string& path) { return path + ".last"; }
 
 void keepFormer(const std::string& path) {
-    std::lock_guard lock(writer().mutex);
-    writer().withoutOld.insert(path);
-}
-
-void watch(const std::string& path) {
-    std::lock_guard lock(writer().mutex);
-    writer().known[path] = stampOf(path);
-}
-
-bool wasChangedByOthers(const std::string& path) {
-    std::lock_guard lock(writer().mutex);
-    return !writer().isPending(path) && writer().known[path] != stampOf(path);
+    const std::lock_guard lock(writer().mutex);
+    writer().files[path].keepsFormer = true;
 }
 
 void cleanUp(const std::string& folder) {
