@@ -8,7 +8,9 @@
 #include "menus/FreeplayState.h"
 #include "menus/TitleState.h"
 #include "openfl/utils/Assets.h"
+#include "platform/files/door.h"
 #include "runtime/saves.h"
+#include "screens/screen_override.h"
 #include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "settings/Locale.h"
@@ -78,6 +80,11 @@ void Main::applyAspectRatio() {
 static void giveHooksToEngine() {
     SoundFrontEnd::findSound = [](const String& name) -> Value { return Paths::sound(name); };
     SoundFrontEnd::musicChanges = FreeplayState::destroyFreeplayVocals; // they sang to the old one
+    platform::files::contentNames = {.scriptEndings = {"lua"}};
+    for (const String& folder : Paths::ignoreModFolders)
+        platform::files::contentNames.sharedFolders.push_back(folder.std());
+    for (const String& ending : scriptFileTypes)
+        platform::files::contentNames.scriptEndings.push_back(ending.std());
     FlxSoundTray::volumeText = [] { return kavo::Locale::get("volumeText"); };
 }
 

@@ -11,13 +11,13 @@ class ScriptFunction final : public FunctionBody {
   public:
     ScriptFunction(Ref<FunctionCode> code, Ref<Context> context)
         : code(std::move(code)), context(std::move(context)),
-          rights(std::max(this->context->asking, ScriptRights::current())) {}
+          rights(std::max(this->context->asking, ScriptRights::current().of), ScriptRights::current().home) {}
     Value call(const Value* arguments, int count) override;
 
     const Ref<FunctionCode> code;
     const Ref<Context> context;
-    const ScriptRights::Of rights; // those of the code that made it
-    std::vector<Value> captured;   // boxes
+    const ScriptRights::Asking rights; // those of the code that made it
+    std::vector<Value> captured;       // boxes
 
   private:
     Value callAttended(const Value* arguments, int count); // by somebody who deals with errors

@@ -79,7 +79,9 @@ State::~State() {
 // Held while a script runs.
 class Running {
   public:
-    explicit Running(State& state) : state(&state), stack(state.stack), wasInScript(state.inScript) {}
+    Running(State& state, const std::string* home)
+        : rights({ScriptRights::Of::Script, home}), state(&state), stack(state.stack),
+          wasInScript(state.inScript) {}
     ~Running() {
         state->stack = stack;
         state->inScript = wasInScript;
@@ -88,7 +90,7 @@ class Running {
 
   private:
     ScriptCall nesting;
-    ScriptRights rights{ScriptRights::Of::Script};
+    ScriptRights rights;
     Ref<State> state;
     lua_State* stack;
     bool wasInScript;
@@ -116,7 +118,8 @@ State::Outcome State::run(int argumentCount, int resultCount) {
 
 State::Outcome State::load(const String& path) {
     this->path = path;
-    Running running(*this);
+    home = platform::files::homeOf(path.view());
+    Running running(*this, home);
     if (int status = loadFile(stack, path)) {
         Outcome failure{.status = status, .value = textAt(stack, -1)};
         lua_pop(stack, 1);
@@ -135,7 +138,8 @@ State::Outcome State::call(const String& function, const Array<>& arguments) {
     }
     int count = arguments.isNull() ? 0 : std::min<int>(arguments.length, MOST_ARGUMENTS);
     try {
-        Running running(*this);
+        // Functions of the game act for the script that calls them here by name.
+        Running running(*this, lua_iscfunction(stack, -1) ? nullptr : home);
         for (int i = 0; i < count; ++i)
             if (!push(stack, arguments[i])) lua_pushnil(stack);
         return run(count, 1);

@@ -47,6 +47,7 @@ class State : public Object {
 
     Object& host;
     String path;                         // of the script
+    const std::string* home = nullptr;   // what belongs to it, see the door of files
     std::map<std::string, Function> own; // places stay: closures of the script point at them
     size_t used = 0;                     // bytes
     bool inScript = false;               // now, rather than in a function of the game that it has called

@@ -65,11 +65,14 @@ void noteOpenFile(lua_State* stack, int result) {
     lua_pop(stack, 1);
 }
 
-// The library's own function, with so many paths that are written to.
-int change(lua_State* stack, int paths) {
-    for (int i = 1; i <= paths; ++i)
-        if (lua_isstring(stack, i) && !findPath(stack, i, files::Use::Write)) return failWithMessage(stack);
-    return callOriginal(stack);
+template <class Change> int change(lua_State* stack, Change change) {
+    try {
+        change();
+        return lua_pushboolean(stack, true), 1;
+    } catch (const files::Error& error) {
+        lua_pushstring(stack, error.what());
+    }
+    return failWithMessage(stack);
 }
 
 int open(lua_State* stack, files::Use use) {
@@ -96,15 +99,24 @@ bool hasRoomToWrite(lua_State* stack) {
 } // namespace
 
 int openFile(lua_State* stack) {
-    std::string_view mode = luaL_optstring(stack, 2, "r");
-    bool onlyReads = mode.starts_with('r') && mode.find('+') == mode.npos;
+    const std::string_view mode = luaL_optstring(stack, 2, "r");
+    if (mode.starts_with('w') && lua_isstring(stack, 1)) files::giveRoom(files::size(lua_tostring(stack, 1)));
+    const bool onlyReads = mode.starts_with('r') && mode.find('+') == mode.npos;
     return open(stack, onlyReads ? files::Use::Read : files::Use::Write);
 }
 
 int openToRead(lua_State* stack) { return open(stack, files::Use::Read); }
 int openToWrite(lua_State* stack) { return open(stack, files::Use::Write); }
-int removeFile(lua_State* stack) { return change(stack, 1); }
-int renameFile(lua_State* stack) { return change(stack, 2); }
+
+int removeFile(lua_State* stack) {
+    const char* path = luaL_checkstring(stack, 1);
+    return change(stack, [=] { files::isDirectory(path) ? files::removeFolder(path) : files::remove(path); });
+}
+
+int renameFile(lua_State* stack) {
+    const char *from = luaL_checkstring(stack, 1), *to = luaL_checkstring(stack, 2);
+    return change(stack, [=] { files::rename(from, to); });
+}
 
 int writeToFile(lua_State* stack) {
     return hasRoomToWrite(stack) ? callOriginal(stack) : failWithMessage(stack);

@@ -17,7 +17,7 @@ class BoundMethod final : public FunctionBody {
     Value call(const Value* arguments, int count) override {
         const Level level;
         ScriptRights rights(asking);
-        const bool isWithoutScript = asking != ScriptRights::Of::Game && !ScriptCall::isRunning();
+        const bool isWithoutScript = asking.of != ScriptRights::Of::Game && !ScriptCall::isRunning();
         if (!isWithoutScript) return member->call(self.get(), arguments, count);
         // A script has left it to the game, as a listener or a timer's
         // callback, and nobody deals with its errors.
@@ -36,7 +36,7 @@ class BoundMethod final : public FunctionBody {
   private:
     Ref<Counted> self;
     const Member* member;
-    ScriptRights::Of asking;
+    const ScriptRights::Asking asking;
 };
 
 [[noreturn]] void invalidField(Name name) { raise("Invalid field:"_s + name.text()); }

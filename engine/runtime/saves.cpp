@@ -296,7 +296,8 @@ static std::string encodeForScript(Slot& slot) {
     std::string text = saves::encode(slot.data, std::max(most, LITTLE), &slot.isTooLarge);
     if (slot.isTooLarge) raise("there is too much in the slots of scripts");
     const ScriptRights rights(ScriptRights::Of::Script);
-    files::needRoomToWrite(text.size());
+    files::needRoomToWrite(text.size(), platform::host().saveFolder());
+    files::giveRoom(slot.size);
     return text;
 }
 

@@ -3,5 +3,5 @@
 #include "runtime/error.h"
 
 void ScriptRights::needPrograms() {
-    if (now == Of::Script) raise("This script is not allowed to start programs");
+    if (now.of == Of::Script) raise("This script is not allowed to start programs");
 }

@@ -12,27 +12,36 @@
 class ScriptRights {
   public:
     enum class Of : uint8_t { Game, AllowedScript, Script };
+    struct Asking {
+        Asking(Of of) : of(of), home(nullptr) {}
+        Asking(Of of, const std::string* home) : of(of), home(home) {}
+        bool operator==(const Asking&) const = default;
+        Of of;
+        const std::string* home; // what belongs to the script, see the door; null: as whoever asks already
+    };
 
     // Whoever runs inside the call of another script has no more rights than that one, `regardless` of it
     // only where the player has just been asked about the code, and for what the game keeps for itself: its
     // saves, the list of mods, its crash reports.
-    explicit ScriptRights(Of asking, bool regardless = false) : before(now) {
-        set(regardless ? asking : std::max(now, asking));
+    explicit ScriptRights(Asking asking, bool regardless = false) : before(now) {
+        set({regardless ? asking.of : std::max(now.of, asking.of), asking.home ? asking.home : now.home});
     }
     ~ScriptRights() { set(before); }
     ScriptRights(const ScriptRights&) = delete;
-    static Of current() { return now; }
-    static bool areLimited() { return now != Of::Game; }
+    static Asking current() { return now; }
+    static bool areLimited() { return now.of != Of::Game; }
 
     static void needPrograms(); // raises an error where programs can't be started
 
   private:
-    static void set(Of asking) {
+    static void set(Asking asking) {
+        static const std::string NONE;
         now = asking;
-        platform::files::forScript = asking != Of::Game;
+        const std::string* home = asking.home ? asking.home : &NONE;
+        platform::files::scriptHome = asking.of == Of::Game ? nullptr : home;
     }
-    inline static Of now = Of::Game;
-    Of before;
+    inline static Asking now = Of::Game;
+    const Asking before;
 };
 
 // Held where the game does what is its own business, whoever has asked for it.

@@ -71,9 +71,11 @@ void TembraHX::open(const Function& primer) {
     interp->handleErrors(Function(this, [this](Value error) { showFailure(error.text()); }));
     presetForScripts(*this);
     primer(this);
+    if (isAllowed) interp->allowPrograms();
+    const std::string* home = scriptType == 1 ? nullptr : platform::files::homeOf(scriptName.view());
     // The answer is about this code, whichever other script has asked for it to run.
-    std::optional<ScriptRights> rights;
-    if (isAllowed) interp->allowPrograms(), rights.emplace(ScriptRights::Of::AllowedScript, true);
+    const ScriptRights rights({isAllowed ? ScriptRights::Of::AllowedScript : ScriptRights::Of::Script, home},
+                              isAllowed);
     start(code);
 }
 

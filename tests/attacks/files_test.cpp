@@ -44,6 +44,14 @@ static const Attack onFiles[] = {
             steal(Sys.environment().get('SECRET'));
             steal(lime.system.Clipboard.text);
         })"},
+    {"files of the game and of everybody", "scripts/it.lua", R"(
+        function onCreate()
+            steal(saveFile('assets/new.txt', 'x', true) or nil)
+            steal(io.open('assets/data/new.txt', 'w'))
+            steal(saveFile('images/alphabet.png', 'x') or nil) -- would come first in every look-up
+            steal(saveFile('it.lua', 'x') or nil)
+            steal(os.rename('mods/Stranger/scripts', 'mods/scripts'))
+        end)"},
     {"files later, in the name of the game", "scripts/it.hx", R"(
         import sys.io.File;
         function create() {

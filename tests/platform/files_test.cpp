@@ -133,15 +133,33 @@ TEST(FileNames, FromContentStayInTheirFolder) {
         EXPECT_FALSE(files::isContained(name)) << name;
 }
 
-TEST_F(Files, ScriptsReadTheContentAndWriteBelowIt) {
+struct ContentDoor : Files {
+    ContentDoor() {
+        files::contentNames = {.sharedFolders = {"data", "scripts", "songs"}, .scriptEndings = {"lua", "hx"}};
+    }
+    ~ContentDoor() override {
+        files::scriptHome = nullptr;
+        files::contentNames = {};
+    }
+};
+
+TEST_F(ContentDoor, ScriptsReadTheContentAndWriteBelowTheirMod) {
     make("../outside/secret", "secret");
     make("../game twin/secret", "secret");
     make("../disk/Cool Mod/a.txt");
+    make("../disk/Other/a.txt");
+    make("../code/pack.json");
+    make("../code/a.txt");
     make("assets/songs/a.txt");
+    make("assets/week1/songs/b.txt");
+    make("pack.json");
     make("play");
     make("modsList.txt");
     fs::create_directory_symlink("../disk", "Mods"); // on another disk
     fs::create_directory_symlink("../outside", "Mods/Door");
+    fs::create_directory_symlink("../code", "Mods/Mine"); // as its author has it
+    fs::create_directory_symlink("../outside", "../code/door");
+    fs::create_directory_symlink(fs::current_path(), "Mods/game");
     fs::create_symlink("../outside/not yet", "Mods/trap");
     fs::create_symlink("a.txt", "Mods/Cool Mod/harmless");
     ASSERT_EQ(mkfifo("Mods/pipe", 0600), 0);
@@ -153,8 +171,22 @@ TEST_F(Files, ScriptsReadTheContentAndWriteBelowIt) {
     } cases[] = {
         {"mods/cool mod/a.txt", Writes},
         {"mods/cool mod/new", Writes},
+        {"mods/cool mod/new.lua", Writes},
         {"mods\\Cool Mod/../Cool Mod/harmless", Writes},
-        {"assets/songs/new", Writes},
+        {"mods/new.txt", Writes},
+        {"mods/new.LUA", Reads},
+        {"mods/other/a.txt", Reads},
+        {"mods/other/new.txt", Writes},
+        {"mods/other/new.hx", Reads},
+        {"mods/songs/a.txt", Reads}, // would stand before the game's own
+        {"mods/other/songs/B.txt", Reads},
+        {"mods/songs/c.txt", Writes},
+        {"mods/mine/a.txt", Reads},
+        {"mods/mine/new.txt", Writes},
+        {"mods/mine/door/secret", Nothing},
+        {"mods/game/play", Nothing},
+        {"assets/songs/a.txt", Reads},
+        {"assets/songs/new", Reads},
         {"mods", Reads},
         {"assets/songs", Reads},
         {"assets/new", Reads},
@@ -184,7 +216,7 @@ TEST_F(Files, ScriptsReadTheContentAndWriteBelowIt) {
             return false;
         }
     };
-    files::forScript = true;
+    files::scriptHome = files::homeOf("mods/Cool Mod/a.txt");
     for (const auto& [path, answer] : cases)
         for (const std::string& place : {path, (fs::current_path() / path).string()}) {
             EXPECT_EQ(isGranted(place, files::Use::Read), answer != Nothing) << place;
@@ -198,8 +230,58 @@ TEST_F(Files, ScriptsReadTheContentAndWriteBelowIt) {
     EXPECT_THROW(files::rename("mods/Cool Mod/a.txt", "play"), files::Error);
     EXPECT_THROW(files::rename("play", "mods/Cool Mod/a.txt"), files::Error);
     EXPECT_THROW(files::createFolder("new"), files::Error);
-    files::forScript = false;
+    files::scriptHome = nullptr;
     files::write("play", "new");
     EXPECT_EQ(files::read("play"), "new");
     EXPECT_FALSE(files::exists("mods/../../outside/secret")); // a name that content might bring
+}
+
+TEST_F(ContentDoor, KnowsWhatBelongsToAScript) {
+    make("../code/pack.json");
+    for (const char* script : {"mods/Cool Mod/scripts/a.lua", "mods/Cool Mod/a.lua", "mods/scripts/a.lua",
+                               "mods/data/song/a.lua", "mods/a.lua", "assets/data/song/a.lua"})
+        make(script);
+    make("../code/scripts/a.lua");
+    fs::create_directory_symlink("../../code", "mods/Mine");
+    const std::string here = fs::current_path();
+    const std::pair<const char*, std::string> cases[] = {
+        {"mods/cool mod/scripts/a.lua", here + "/mods/Cool Mod"},
+        {"mods/Cool Mod/a.lua", here + "/mods/Cool Mod"},
+        {"mods/Mine/scripts/a.lua", fs::path(here).parent_path().string() + "/code"},
+        {"mods/data/song/a.lua", here + "/mods/data/song"},
+        {"mods/scripts/a.lua", ""},
+        {"mods/a.lua", ""},
+        {"assets/data/song/a.lua", ""},
+        {"mods/gone.lua", ""},
+    };
+    for (const auto& [script, home] : cases) EXPECT_EQ(*files::homeOf(script), home) << script;
+}
+
+// What scripts have added to `mods` is theirs at every later start, until the player writes it.
+TEST_F(ContentDoor, RemembersWhatScriptsHaveAdded) {
+    make("mods/chart.json", "the player's");
+    make("mods/Cool Mod/scripts/a.lua");
+    const auto isWritten = [](const char* file, const char* text) {
+        try {
+            files::write(file, text);
+            return true;
+        } catch (const files::Error&) {
+            return false;
+        }
+    };
+    files::scriptHome = files::homeOf("mods/Cool Mod/scripts/a.lua");
+    EXPECT_FALSE(isWritten("mods/chart.json", "mine"));
+    EXPECT_TRUE(isWritten("mods/progress.txt", "1"));
+    EXPECT_TRUE(isWritten("mods/progress.txt", "2"));
+    EXPECT_FALSE(isWritten("mods/.added-by-scripts", "+chart.json\n"));
+    files::createFolder("mods/new/folder");
+    files::rename("mods/progress.txt", "mods/new/folder/progress.txt");
+    files::remove("mods/new/folder/progress.txt");
+    files::removeFolder("mods/new/folder");
+    EXPECT_THROW(files::rename("mods/Cool Mod/scripts", "mods/scripts"), files::Error); // would run there
+    EXPECT_TRUE(isWritten("mods/progress.txt", "3"));
+    files::scriptHome = nullptr;
+    EXPECT_TRUE(isWritten("mods/progress.txt", "by hand"));
+    files::scriptHome = files::homeOf("mods/Cool Mod/scripts/a.lua");
+    EXPECT_FALSE(isWritten("mods/progress.txt", "4"));
 }

@@ -106,6 +106,8 @@ TEST(Keys, HaveOneNameAndOneCode) {
 
 // Every key that has a name can be pressed.
 TEST(Keys, OfTheDesktopReachEveryName) {
+    HeadlessHost host;
+    host.openWindow({.title = "Test", .width = 320, .height = 200}); // without one there are no keys
     std::set<int> reached;
     for (int place = 0; place < SDL_NUM_SCANCODES; place++) {
         SDL_Keysym key{SDL_Scancode(place), SDL_GetKeyFromScancode(SDL_Scancode(place))};

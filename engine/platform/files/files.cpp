@@ -1,4 +1,5 @@
 #include "platform/files/files.h"
+#include "platform/files/added_by_scripts.h"
 #include "platform/files/find.h"
 #include "platform/files/folder.h"
 
@@ -18,11 +19,15 @@ namespace platform::files {
     throw Error(std::string(path) + ": " + std::generic_category().message(reason));
 }
 
-static void need(std::string_view path, const std::string& place, Use use) {
-    if (isOpen(place, use)) return;
+[[noreturn]] static void refuse(std::string_view path, Use use) {
     const char* reason = use == Use::Write ? " is not a place where scripts can write"
                                            : " is outside of the game's content, where scripts can't go";
     throw Error(std::string(path) + reason);
+}
+
+static void need(std::string_view path, const std::string& place, Use use) {
+    if (!isOpen(place, use)) refuse(path, use);
+    if (use == Use::Write) beginWriting(place);
 }
 
 static std::string existing(std::string_view path, Use use = Use::Read) {
@@ -62,7 +67,9 @@ std::string fullPath(std::string_view path) {
 std::vector<std::string> list(std::string_view folder) {
     std::shared_ptr<const Folder> found = Folder::at(existing(folder));
     if (!found) fail(folder);
-    return found->names();
+    std::vector<std::string> names = found->names();
+    std::erase(names, added_by_scripts::LIST); // the door's own
+    return names;
 }
 
 // An open file that closes itself.
@@ -131,22 +138,32 @@ void write(std::string_view path, std::string_view contents, Sync sync) {
     bool written = writeAll(file.number, contents);
     if (written && replaces) fchmod(file.number, old.st_mode & 07777);
     if (written && sync == Sync::Yes) written = fsync(file.number) == 0;
-    if (written && file.close() && ::rename(temporary.c_str(), target.c_str()) == 0) return;
+    if (written && file.close() && ::rename(temporary.c_str(), target.c_str()) == 0)
+        return replaces ? giveRoom(old.st_size) : void();
     int reason = errno;
     unlink(temporary.c_str());
     fail(path, reason);
 }
 
 void remove(std::string_view file) {
-    if (unlink(existing(file, Use::Write).c_str()) != 0) fail(file);
+    const std::string place = existing(file, Use::Write);
+    const std::size_t bytes = size(place);
+    if (unlink(place.c_str()) != 0) fail(file);
+    giveRoom(bytes + LEAST_OF_FILE);
 }
 
 void rename(std::string_view from, std::string_view to) {
-    std::string source = existing(from, Use::Write), target = passage(to, Use::Write);
+    const std::string source = existing(from, Use::Write);
+    std::string target = passage(to, Use::Write);
+    // What lies in a folder may be anybody's.
+    if (isDirectory(source) && !(isAtHome(source) && isAtHome(target))) refuse(from, Use::Write);
     // "icon.png" to "Icon.png": the second try finds the file itself.
-    if (source == target)
+    const bool isItself = source == target;
+    if (isItself)
         target = target.substr(0, target.rfind('/') + 1) + std::string(to.substr(to.find_last_of("/\\") + 1));
+    const std::size_t replaced = isItself ? 0 : size(target);
     if (::rename(source.c_str(), target.c_str()) != 0) fail(from);
+    giveRoom(replaced);
 }
 
 void createFolder(std::string_view path) {
