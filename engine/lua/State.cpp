@@ -9,7 +9,6 @@
 #include "runtime/script_rights.h"
 
 #include <cstdlib>
-#include <sys/resource.h>
 
 namespace lua {
 
@@ -22,16 +21,6 @@ static void forgetLeftFrames(size_t below) {
 }
 
 constexpr size_t MOST_MEMORY = 256 << 20; // bytes of one script
-
-// Functions of the libraries that call back, as string.gsub does, let an endless recursion of a script eat
-// more stack than a program has as a rule. With this much, LuaJIT's own limit comes first.
-static void allowDeepRecursion() {
-    constexpr rlim_t needed = 120 << 20;
-    rlimit stack;
-    if (getrlimit(RLIMIT_STACK, &stack) != 0 || stack.rlim_cur >= needed) return;
-    stack.rlim_cur = std::min(needed, stack.rlim_max);
-    setrlimit(RLIMIT_STACK, &stack);
-}
 
 static void pushText(lua_State* stack, const String& text) {
     lua_pushlstring(stack, text.view().data(), text.view().size());
@@ -59,8 +48,6 @@ State& State::of(lua_State* stack) {
 // LuaJIT's compiler stays off: compiled loops can't be interrupted, and scripts mostly call functions of the
 // game, which it doesn't compile.
 State::State(Object& host) : host(host), stack(lua_newstate(allocate, this)) {
-    static const bool once = (allowDeepRecursion(), true);
-    (void)once;
     if (!stack) raise("No memory for a script");
     constexpr int MOST = 500;
     if (statesOpen == MOST) { // each holds a file open, and scripts can start more of them
@@ -112,7 +99,10 @@ State::Outcome State::run(int argumentCount, int resultCount) {
     if (outcome.status && outcome.value == "stack overflow")
         outcome.value = path + ": stack overflow"; // has no place
     lua_pop(stack, status ? 1 : resultCount);
-    if (status == LUA_ERRMEM) lua_gc(stack, LUA_GCCOLLECT, 0);
+    if (status == LUA_ERRMEM) {
+        lua_gc(stack, LUA_GCCOLLECT, 0);
+        outcome.value = path + ": " + ScriptCall::TOO_MUCH;
+    }
     return outcome;
 }
 

@@ -2,6 +2,7 @@
 
 #include "runtime/value.h"
 
+#include <algorithm>
 #include <initializer_list>
 
 class ListWalk;
@@ -25,6 +26,12 @@ class ArrayBody final : public Counted {
     }
     Value take(int index); // removes and gives it; null outside
     void removeRange(int start, int length);
+    template <class F> void removeIf(F goes) { // in one pass
+        beforeChange();
+        Value* const rest =
+            std::stable_partition(items, items + count, [&](const Value& item) { return !goes(item); });
+        removeRange(int(rest - items), int(items + count - rest));
+    }
     int indexOf(const Value& value, int from = 0) const;
     void resize(int size);
     void reserve(int size);

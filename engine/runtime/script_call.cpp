@@ -1,6 +1,7 @@
 #include "runtime/script_call.h"
 
 #include "runtime/error.h"
+#include "runtime/script_rights.h"
 
 #include <algorithm>
 #include <condition_variable>
@@ -8,6 +9,7 @@
 #include <ctime>
 #include <mutex>
 #include <pthread.h>
+#include <sys/resource.h>
 #include <thread>
 
 // Looks ten times a second at how long the game has been held up.
@@ -40,8 +42,9 @@ class Watchdog {
     static constexpr double LONGEST_FRAME = 3; // times what a script may take: songs open in one frame
 
     static void endScript(int) { // on the game's thread, so neither call nor frame can end meanwhile
-        bool isSame = isAboutFrame ? ScriptCall::frames == frame : ScriptCall::turns == call;
-        if (isSame) ScriptCall::end(ScriptCall::TOO_LONG);
+        const bool isSameFrame = ScriptCall::frames == frame;
+        const bool isGuilty = ScriptCall::turns == call || (isSameFrame && ScriptCall::turns % 2);
+        if (isAboutFrame ? isSameFrame : isGuilty) ScriptCall::end(ScriptCall::TOO_LONG);
     }
 
     double workOfGame() const {
@@ -60,13 +63,13 @@ class Watchdog {
         }
     }
 
-    // Calls that end between two looks are no burden. All others are added up, because a script that takes
-    // some seconds of every frame stops the game as well. Whoever comes after one that was ended has less
-    // time, or a hundred of them would take a quarter of an hour.
+    // Calls that end between two looks are no burden, unless more of them follow in the same frame. All others
+    // are added up, because a script that takes some seconds of every frame stops the game as well. Whoever
+    // comes after one that was ended has less time, or a hundred of them would take a quarter of an hour.
     void watchScripts(double worked) {
         const unsigned now = ScriptCall::turns;
-        if (now != call || now % 2 == 0) {
-            call = now;
+        const bool goesOn = call.exchange(now) == now || ScriptCall::frames == frame;
+        if (now % 2 == 0 || !goesOn) {
             held = std::max(0.0, held - TICK);
             patience = std::min(1.0, patience + TICK / 10);
             return;
@@ -102,8 +105,25 @@ class Watchdog {
     std::thread thread;
 };
 
+// Functions inside sort() or string.gsub, without end, eat more stack than a program has as a rule. With this
+// much, the limits of the machines come first. Gives the part that may be taken when a script is called: what
+// it calls itself needs the rest.
+static size_t allowDeepCalls() {
+    constexpr rlim_t NEEDED = 120 << 20;
+    rlimit stack;
+    if (getrlimit(RLIMIT_STACK, &stack) != 0) return 0;
+    if (stack.rlim_cur < NEEDED) {
+        stack.rlim_cur = std::min(NEEDED, stack.rlim_max);
+        setrlimit(RLIMIT_STACK, &stack);
+    }
+    return std::min(NEEDED, stack.rlim_cur) / 4;
+}
+
 ScriptCall::ScriptCall() {
-    if (depth == DEEPEST) raise("Scripts call each other too deeply");
+    static const size_t deepest = allowDeepCalls();
+    const char* here = static_cast<const char*>(__builtin_frame_address(0));
+    if (depth == 0) outermost = here;
+    if (size_t(outermost - here) > deepest) raise("Scripts call each other too deeply");
     if (depth++ > 0) return;
     Watchdog::start();
     ++turns;
@@ -131,7 +151,16 @@ void ScriptCall::end(const char* why) {
 
 void ScriptCall::raiseReason() { raise(reason.load()); }
 
-bool ScriptCall::isFinal(const String& error) { return error.endsWith(TOO_LONG) || error.endsWith(TOO_MUCH); }
+bool ScriptCall::isFinal(const String& error) {
+    return error.endsWith(TOO_LONG) || error.endsWith(TOO_MUCH) || error.endsWith(TOO_MANY);
+}
+
+void ScriptCall::needPlaceAfter(int waiting) {
+    constexpr int MOST = 200'000; // of scripts: the game finds room for its own
+    if (waiting < MOST || !ScriptRights::areLimited()) return;
+    if (isRunning()) end(TOO_MANY);
+    raise(TOO_MANY);
+}
 
 void ScriptCall::sleep(double seconds) {
     constexpr double SLICE = 0.02;

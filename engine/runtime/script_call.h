@@ -7,8 +7,8 @@
 class String;
 
 // Held during each call from the game into a script, whatever its language. Such calls may nest, as a script
-// can reach code of the game that calls scripts again, but not
-// without end: each level takes a part of the stack.
+// can reach code of the game that calls scripts again, but not without end: each level takes a part of the
+// program's stack.
 //
 // A script that keeps the game waiting for many seconds, as an endless loop does, has to end with an error.
 // What counts is the work of the processor: time in which the player reads a message box is free.
@@ -45,7 +45,10 @@ class ScriptCall {
     static void end(const char* reason); // the running script
     static constexpr char TOO_LONG[] = "the script took too long";
     static constexpr char TOO_MUCH[] = "the script filled too much memory";
+    static constexpr char TOO_MANY[] = "the script started too many tweens or timers";
     static const char* why() { return reason; }
+    // Before one joins those that wait: scripts may queue a whole song, but not start ever more of them.
+    static void needPlaceAfter(int waiting);
     // Whether a script was ended for good, from the text of its error.
     static bool isFinal(const String& error);
 
@@ -58,11 +61,11 @@ class ScriptCall {
 
   private:
     friend class Watchdog;
-    static constexpr int DEEPEST = 100;
     [[noreturn]] static void raiseReason();
     static void finish();
     inline static int depth = 0;
     inline static std::vector<std::function<void()>> waiting;
+    inline static const char* outermost = nullptr; // where its call lies on the stack
     inline static std::atomic<unsigned> turns = 0; // odd while a script runs
     inline static std::atomic<unsigned> frames = 0;
     inline static std::atomic<const char*> reason = TOO_LONG;

@@ -55,6 +55,12 @@ static const Attack endless[] = {
             var a = StringTools.lpad('', 'a', 1000000);
             StringTools.replace(a, 'a', a);
         })"},
+    {"replacing much by much, as expressions do", "scripts/it.hx", R"(
+        function create() {
+            var a = StringTools.lpad('', 'a', 1000000);
+            try new EReg('a', 'g').replace(a, a) catch (e:Dynamic) {}
+            new EReg('a', 'g').map(a, function(e) return a);
+        })"},
     {"names", "scripts/it.hx",
      "function create() for (i in 0...2000000000) Type.resolveClass('Ref' + 'lect').field({}, 'a name ' "
      "+ i);"},
@@ -127,6 +133,13 @@ static const Attack endless[] = {
      "wait 1"},
     {"timers", "scripts/it.hx",
      "function create() for (i in 0...1000000000) new FlxTimer().start(0.001, function(t) {}, 0);", "wait 1"},
+    {"timers that start two more", "scripts/it.hx", R"(
+        function again(t) for (i in 0...2) new FlxTimer().start(0.01, again);
+        function create() again(null);)",
+     "wait 2"},
+    {"many short calls in each frame", "scripts/it.hx", R"(
+        function work(t) for (i in 0...100000) {}
+        function create() for (i in 0...5000) new FlxTimer().start(0.01, work, 0);)"},
     {"tweens", "scripts/it.hx",
      "function create() for (i in 0...1000000000) FlxTween.num(0, 1, 1, {type: 4});", "wait 1"},
     {"texts", "scripts/it.hx",

@@ -50,6 +50,11 @@ static const Attack onMemory[] = {
         function onSpawnNote(n) { game.notes.clear(); game.unspawnNotes.resize(1); }
         function update(e) { game.members.resize(5); game.members.reverse(); })",
      "wait 4", "wait 1"},
+    {"timers and tweens that are none", "scripts/it.hx", R"(
+        function create() for (what in [null, 5, new FlxSprite()]) {
+            FlxTimer.globalManager._timers.push(what);
+            FlxTween.globalManager._tweens.push(what);
+        })"},
     {"ends in the middle", "scripts/it.hx", R"(
         function update(e) { script.destroy(); game.haxeArray.resize(0); game.luaArray = null; })"},
     {"a Lua script that removes itself", "scripts/it.lua", R"(

@@ -65,6 +65,7 @@ TEST_F(LuaApi, TweensTellWhenTheyArrive) {
             doTweenColor('color', 'boyfriend', '00FF00', 0.1)
             doTweenY('stopped', 'boyfriend', 500, 0.1)
             cancelTween('stopped')
+            for i = 1, 30000 do doTweenAngle('later' .. i, 'boyfriend', i, 100) end
         end
         done = ''
         function onTweenCompleted(tag)
@@ -82,12 +83,15 @@ TEST_F(LuaApi, TweensTellWhenTheyArrive) {
     EXPECT_EQ(play->boyfriend->y, 100);
     EXPECT_EQ(play->boyfriend->color, FlxColor(0xFF00FF00));
     EXPECT_EQ(play->strumLineNotes->at(0)->alpha, 0);
-    EXPECT_EQ(play->modchartTweens.size(), 0);
+    EXPECT_EQ(play->modchartTweens.size(), 30000);
 }
 
 TEST_F(LuaApi, TimersTellEveryLoop) {
     Ref<TembraLua> script = start("mods/a.lua", R"(
-        function begin() runTimer('t', 0.05, 3) runTimer('endless', 0.05, 0) end
+        function begin()
+            runTimer('t', 0.05, 3) runTimer('endless', 0.05, 0)
+            for note = 1, 25000 do runTimer('note' .. note, 100) end
+        end
         done = ''
         function onTimerCompleted(tag, loops, left)
             if tag == 'endless' then cancelTimer(tag) end
@@ -96,7 +100,7 @@ TEST_F(LuaApi, TimersTellEveryLoop) {
     script->call("begin", {});
     runFor(0.3);
     EXPECT_EQ(script->lua->get("done").text(), "t32 endless0-1 t31 t30 ");
-    EXPECT_EQ(play->modchartTimers.size(), 0);
+    EXPECT_EQ(play->modchartTimers.size(), 25000);
 }
 
 TEST_F(LuaApi, SavesAndFilesStayInTheirFolders) {

@@ -203,6 +203,7 @@ TEST(Script, Errors) {
          "e; log",
          "outer1"},
         {"function f(n) { if (n == 0) throw 'deep'; f(n - 1); } try f(100) catch (e) 'got $e'", "got deep"},
+        {"function f(n) return n == 0 ? 0 : 1 + [n - 1].map(f)[0]; f(9000)", "9000"},
         {"for (i in 0...3) try { if (i == 1) throw i; } catch (e) return 'at $e'", "at 1"},
         {"try throw 1 catch (e:haxe.Exception) 'any'", "any"},
         {"try throw 1 catch (e:UnknownType) 'any'", "any"},

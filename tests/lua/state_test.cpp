@@ -157,9 +157,9 @@ TEST_F(Lua, BrokenScriptsEndOnlyTheirOwnCall) {
         {"local function f() return 1 + f() end f()", "stack overflow"},
         {"local function f() string.gsub('a', '.', f) end f()", "stack overflow"},
         {"local f f = function() table.sort({3, 1, 2}, f) end f()", "stack overflow"},
-        {"function loop(v) return again('loop', v) end return loop(1)", "too deeply"},
-        {"local t = {} while true do t[#t + 1] = {} end", "not enough memory"},
-        {"local s = 'x' while true do s = s .. s end", "not enough memory"},
+        {"function loop(v) return again('loop', v) end return loop(1)", "stack overflow"},
+        {"local t = {} while true do t[#t + 1] = {} end", ScriptCall::TOO_MUCH},
+        {"local s = 'x' while true do s = s .. s end", ScriptCall::TOO_MUCH},
     };
     for (const auto& c : cases) {
         EXPECT_NE(run(c.code).find(c.error), std::string::npos) << c.code << " gave " << run(c.code);

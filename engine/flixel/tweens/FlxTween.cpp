@@ -2,7 +2,7 @@
 
 #include "flixel/FlxSprite.h"
 #include "platform/log.h"
-#include "runtime/script_rights.h"
+#include "runtime/script_call.h"
 
 #include <algorithm>
 #include <cmath>
@@ -63,10 +63,8 @@ void FlxTween::update(double elapsed) {
         running = loopDelay <= 0;
         if (type & PINGPONG) backwards = !backwards;
     } else {
-        // Off the list before the callback, which may start it again in another form.
         finished = true;
         active = false;
-        if (!(type & PERSIST)) globalManager->remove(this);
     }
     onComplete(this);
 }
@@ -189,8 +187,7 @@ void FlxTween::cancelTweensOf(Value object, Array<String> fields) {
 // ---- FlxTweenManager ----
 
 Ref<FlxTween> FlxTweenManager::add(Ref<FlxTween> tween) {
-    constexpr int MOST = 20'000; // of scripts: the game finds room for its own
-    if (_tweens.length >= MOST && ScriptRights::areLimited()) raise("There are too many tweens");
+    ScriptCall::needPlaceAfter(_tweens.length);
     _tweens.push(tween);
     return tween;
 }
@@ -199,9 +196,13 @@ void FlxTweenManager::remove(Ref<FlxTween> tween) { _tweens.remove(tween); }
 
 void FlxTweenManager::update(double elapsed) {
     for (const Value& entry : ListWalk(_tweens)) {
-        FlxTween* tween = static_cast<FlxTween*>(entry.rawObject());
-        if (tween->active && !tween->finished) tween->update(elapsed);
+        FlxTween* tween = objectAs<FlxTween>(entry); // scripts reach the list
+        if (tween && tween->active && !tween->finished) tween->update(elapsed);
     }
+    _tweens.getBody()->removeIf([](const Value& entry) {
+        const FlxTween* tween = objectAs<FlxTween>(entry);
+        return !tween || (tween->finished && !(tween->type & FlxTween::PERSIST));
+    });
 }
 
 void FlxTweenManager::clear() {

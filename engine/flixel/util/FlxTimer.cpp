@@ -1,6 +1,6 @@
 #include "flixel/util/FlxTimer.h"
 
-#include "runtime/script_rights.h"
+#include "runtime/script_call.h"
 
 #include <algorithm>
 #include <cmath>
@@ -51,9 +51,9 @@ void FlxTimer::countLoops() {
 }
 
 void FlxTimerManager::add(Ref<FlxTimer> timer) {
-    constexpr int MOST = 20'000; // of scripts: the game finds room for its own
-    if (_timers.length >= MOST && ScriptRights::areLimited()) raise("There are too many timers");
-    if (!_timers.contains(timer)) _timers.push(timer);
+    ScriptCall::needPlaceAfter(_timers.length);
+    if (std::exchange(timer->hasStarted, true) && _timers.contains(timer)) return;
+    _timers.push(timer);
 }
 
 void FlxTimerManager::remove(Ref<FlxTimer> timer) { _timers.remove(timer); }
@@ -62,20 +62,21 @@ void FlxTimerManager::update(double elapsed) {
     // Count first, report afterwards: a callback sees all timers of the frame where they stand.
     Array<Ref<FlxTimer>> reached;
     for (const Value& entry : ListWalk(_timers)) {
-        FlxTimer* timer = static_cast<FlxTimer*>(entry.rawObject());
-        if (!timer->active || timer->finished) continue;
+        FlxTimer* timer = objectAs<FlxTimer>(entry); // scripts reach the list
+        if (!timer || !timer->active || timer->finished) continue;
         timer->passed += elapsed;
         int before = timer->loopsDone;
         timer->countLoops();
         if (timer->loopsDone != before) reached.push(timer);
     }
+    _timers.getBody()->removeIf([](const Value& entry) {
+        const FlxTimer* timer = objectAs<FlxTimer>(entry);
+        return !timer || timer->finished;
+    });
     for (const Ref<FlxTimer>& timer : reached) {
         // Cancelled or started anew by an earlier callback of this frame: nothing to report.
         if (timer->loopsDone == 0 || (timer->finished && !timer->active)) continue;
-        if (timer->finished) {
-            timer->active = false;
-            remove(timer);
-        }
+        if (timer->finished) timer->active = false;
         Function callback = timer->onComplete;
         callback(timer);
     }

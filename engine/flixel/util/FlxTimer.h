@@ -40,6 +40,7 @@ class FlxTimer : public IFlxDestroyable, public Living<FlxTimer> {
     Ref<FlxTimerManager> manager;
     double passed = 0;
     int loopsDone = 0;
+    bool hasStarted = false; // once at least: a new timer isn't looked for among many
 };
 
 class FlxTimerManager : public Object {

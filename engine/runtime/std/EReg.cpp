@@ -1,6 +1,8 @@
 #define PCRE2_CODE_UNIT_WIDTH 8
 #include "runtime/std/EReg.h"
 
+#include "runtime/script_call.h"
+
 #include <pcre2.h>
 
 static uint32_t flagsOf(std::string_view options) {
@@ -81,6 +83,7 @@ Record EReg::matchedPos() const {
 template <class Action> size_t EReg::eachMatch(const String& text, Action action) {
     size_t done = 0, size = text.view().size();
     for (size_t from = 0; from <= size && find(text, from, size);) {
+        ScriptCall::attend();
         Range match = group(0);
         action(done, match);
         done = match.end;
@@ -106,6 +109,7 @@ String EReg::replace(const String& text, const String& by) {
                 out += pattern[i];
                 if (next == '$') ++i;
             }
+            Room::needText(out.size());
         }
     });
     return out.append(text.view().substr(done));
@@ -125,6 +129,7 @@ String EReg::map(const String& text, const Function& change) {
     size_t done = eachMatch(text, [&](size_t before, Range match) {
         out += text.view().substr(before, match.start - before);
         out += change(this).text().view();
+        Room::needText(out.size());
     });
     return out.append(text.view().substr(done));
 }
