@@ -100,6 +100,7 @@ static void run(const std::function<void()>& part) { lime::app::Application::cur
 bool FlxGame::waitsForDesktop() const { return lime::ui::FileDialog::isOpen() && !dialog; }
 
 void FlxGame::step() {
+    if (std::exchange(hasSwitched, false) || Room::isFilling()) Container::freeCircles();
     int64_t now = platform::host().now();
     ticks = int(now / 1000);
     ++frameNumber;
@@ -189,6 +190,7 @@ void FlxGame::switchScreen() {
     FlxG::cameras->reset();
     FlxG::bitmap->clearCache();
     FlxG::state = next;
+    hasSwitched = true;
     next->create();
     FlxG::signals->postStateSwitch->dispatch();
 }

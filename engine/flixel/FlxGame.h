@@ -72,6 +72,7 @@ class FlxGame : public openfl::display::Sprite, public lime::app::Program {
     const Class* initialState;
     Ref<FlxState> requestedState;
     bool resetRequested = true; // the first screen comes the same way
+    bool hasSwitched = false;   // in the frame before
     bool standsStill = false;   // without focus, with FlxG.autoPause
     int64_t lastUpdate = 0;     // microseconds
     double windowScale = 1;

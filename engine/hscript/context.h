@@ -43,13 +43,16 @@ class Context final : public Counted {
 };
 
 // A local that an inner function uses too.
-class Box final : public Counted {
+class Box final : public Container {
   public:
     Box(Context& context, Value value);
     ~Box() override;
     Value value;
 
   private:
+    void addHeld(Held& held) const override { add(value, held); }
+    void empty() override { value = nullptr; }
+
     friend class Context;
     Ref<Context> context;
     Box *previous = nullptr, *next;

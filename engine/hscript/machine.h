@@ -20,6 +20,9 @@ class ScriptFunction final : public FunctionBody {
     std::vector<Value> captured;       // boxes
 
   private:
+    void addHeld(Held& held) const override {
+        for (const Value& box : captured) add(box, held);
+    }
     Value callAttended(const Value* arguments, int count); // by somebody who deals with errors
 };
 

@@ -49,6 +49,12 @@ class Bound final : public FunctionBody {
 
     const Function function;
     const std::vector<Value> first;
+
+  private:
+    void addHeld(Held& held) const override {
+        add(function, held);
+        for (const Value& argument : first) add(argument, held);
+    }
 };
 
 static Function bind(const Function& function, const Value* arguments, int count) {

@@ -2,7 +2,7 @@
 
 #include "runtime/map.h"
 
-class FunctionBody : public Counted {
+class FunctionBody : public Container {
   public:
     virtual Value call(const Value* arguments, int count) = 0;
     // Two reads of one method give two functions that act on the same object: are these such a pair?

@@ -9,7 +9,7 @@ class ListWalk;
 
 // The shared body of a list. It always holds dynamic values, whatever the type of the handles to it:
 // so one list can sit in a typed field, in a script and in the save at once.
-class ArrayBody final : public Counted {
+class ArrayBody final : public Container {
   public:
     ArrayBody() = default;
     ~ArrayBody() override { resize(0), reserve(0); }
@@ -42,6 +42,11 @@ class ArrayBody final : public Counted {
     Value filler;
 
   private:
+    void addHeld(Held& held) const override {
+        for (int i = 0; i < count; ++i) add(items[i], held);
+    }
+    void empty() override { resize(0); }
+
     friend class ListWalk;
     struct Walk { // the elements as some loops saw them when they began
         const Value* items;

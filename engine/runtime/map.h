@@ -36,12 +36,22 @@ class Table {
 
 uint32_t hashOf(const Value& key);
 
-class MapBody final : public Counted {
+class TableBody : public Container {
+  public:
+    Table table;
+
+  private:
+    void addHeld(Held& held) const override {
+        for (int i = 0; i < table.end(); ++i) add(table.entry(i).key, held), add(table.entry(i).value, held);
+    }
+    void empty() override { table.clear(); }
+};
+
+class MapBody final : public TableBody {
   public:
     // The kind of key that a map was made for; scripts may test it.
     enum class Keys : uint8_t { Any, Text, Int, Object, EnumValue };
     explicit MapBody(Keys keys = Keys::Any) : keys(keys) {}
-    Table table;
     Keys keys;
 
     Value get(const Value& key) const {
@@ -110,10 +120,7 @@ template <class K, class V> struct From<Map<K, V>> {
     }
 };
 
-class RecordBody final : public Counted {
-  public:
-    Table table; // keys are the texts of interned names
-};
+class RecordBody final : public TableBody {}; // keys are the texts of interned names
 
 // Named fields in their order, shared by reference; keeps every field that nobody knows. A new handle has an
 // empty record of its own, Record(nullptr) has none.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstddef>
 #include <utility>
 
@@ -16,6 +17,9 @@ class Room {
             endScript();
     }
     static void give(size_t bytes) { used -= bytes; }
+    // Whether it is time to look for what nobody needs any more; having looked, one says so.
+    static bool isFilling() { return used > enough; }
+    static void haveLooked() { enough = std::max(MOST / 2, used + MOST / 8); }
     // Before a single thing grows by much: raises an error while it is still small.
     static void need(size_t bytes) {
         if (bytes > LARGE) [[unlikely]]
@@ -46,5 +50,5 @@ class Room {
     static void endScript();
     static void needMuch(size_t bytes);
     static void needLongText(size_t bytes);
-    inline static size_t used = 0;
+    inline static size_t used = 0, enough = MOST / 2;
 };

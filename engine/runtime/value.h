@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/container.h"
 #include "runtime/text.h"
 
 #include <cmath>

@@ -211,6 +211,24 @@ TEST_F(Interpreter, LeavesNothingBehind) {
     EXPECT_EQ(Object::living, before - 1);
 }
 
+TEST_F(Interpreter, WhatOnlyCirclesHoldIsFreed) {
+    run("import zoo.Dog; function f(x) {}");
+    const auto living = [] {
+        Container::freeCircles();
+        Object::freeUnused();
+        return Object::living;
+    };
+    const int before = living();
+    for (const char* code :
+         {"{dog: new Dog()}; x.self = x;", "[new Dog()]; x.push([x]);", "['dog' => new Dog()]; x['self'] = x;",
+          "{dog: new Dog()}; x.f = f.bind(x);", "{dog: new Dog()}; x.f = () -> x;"}) {
+        Value held = run(("function make() { var x = " + std::string(code) + " return x; } make()").c_str());
+        EXPECT_GT(living(), before) << code;
+        held = nullptr;
+        EXPECT_EQ(living(), before) << code;
+    }
+}
+
 TEST_F(Interpreter, StartsProgramsOnlyWhenAllowed) {
     Value start = run("function() return Sys.command('true')");
     EXPECT_EQ(errorOf("Sys.command('true')"), "This script is not allowed to start programs at 1");
