@@ -64,7 +64,7 @@ bool FlxG::set_fullscreen(bool fullscreen) {
 }
 
 void FlxG::switchState(Ref<FlxState> next) { game->requestState(next); }
-void FlxG::resetState() { game->requestState(createInstance(classOf(state.get())).to<Ref<FlxState>>()); }
+void FlxG::resetState() { game->requestState(FlxState::makeAfresh(classOf(state.get()), state->madeWith)); }
 void FlxG::resetGame() { game->requestReset(); }
 
 static bool overlaps(const Ref<FlxBasic>& a, const Ref<FlxBasic>& b, const Function& onOverlap) {

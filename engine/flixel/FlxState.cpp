@@ -2,7 +2,7 @@
 
 #include "flixel/FlxCamera.h"
 #include "flixel/FlxG.h"
-#include "runtime/error.h"
+#include "runtime/reflect.h"
 
 namespace flixel {
 
@@ -14,6 +14,11 @@ Ref<FlxSubState> FlxState::set_subState(Ref<FlxSubState> value) {
     for (const FlxState* inner = value.get(); inner; inner = inner->openSub.get())
         if (inner == this) raise("A sub-screen can't lie in itself");
     return openSub = value;
+}
+
+Ref<FlxState> FlxState::makeAfresh(const Class* type, const Array<>& arguments) {
+    const int count = arguments.isNull() ? 0 : arguments.length;
+    return createInstance(type, count ? arguments.getBody()->data() : nullptr, count).to<Ref<FlxState>>();
 }
 
 void FlxState::openSubState(Ref<FlxSubState> sub) {

@@ -33,6 +33,9 @@ class FlxState : public group::FlxTypedGroup {
     HIDDEN virtual void onWindowClose() {}
     void destroy() override;
 
+    HIDDEN Array<> madeWith = nullptr; // arguments of the constructor, for making the screen afresh
+    HIDDEN static Ref<FlxState> makeAfresh(const Class* type, const Array<>& arguments);
+
   protected:
     Ref<FlxSubState> openSub;
     friend class FlxGame;

@@ -45,8 +45,4 @@ class MusicBeatState : public flixel::addons::ui::FlxUIState {
 
   protected:
     virtual SongStep stepNow() const { return songStep(); }
-    Array<> madeWith = nullptr; // arguments of the constructor, for making the screen afresh
-
-  private:
-    static Array<> argumentsOf(const Ref<FlxState>& screen);
 };

@@ -279,7 +279,7 @@ TEST_F(ScriptedScreenTest, ReplaceScreensOfTheGame) {
 }
 
 TEST_F(ScriptedScreenTest, ComeBackWithTheirScript) {
-    writeScreen("mods/states/first.hx");
+    writeScreen("mods/states/first.hx", "trace('made');");
     writeScreen("mods/states/override/FreeplayState.hx");
     auto pressF8 = [this] {
         player->wait(1); // for the end of the fade
@@ -292,8 +292,13 @@ TEST_F(ScriptedScreenTest, ComeBackWithTheirScript) {
     pressF8();
     EXPECT_EQ(ask("script.scriptName"), "mods/states/override/FreeplayState.hx");
     show(make<ModdedState>("first"));
+    traced.clear();
     MusicBeatState::resetState();
     player->wait(2);
+    EXPECT_EQ(ask("script.scriptName"), "mods/states/first.hx");
+    EXPECT_EQ(traced.find("made"), traced.rfind("made")); // once
+    FlxG::resetState();
+    frame();
     EXPECT_EQ(ask("script.scriptName"), "mods/states/first.hx");
     pressF8();
     EXPECT_EQ(ask("script.scriptName"), "mods/states/first.hx");
