@@ -16,6 +16,12 @@ int exitGame(lua_State* stack) { Sys::exit(int(luaL_optinteger(stack, 1, 0))); }
 
 // Functions of the game could be called with anything when a script gets hold of them here.
 int getinfo(lua_State* stack) {
+    const int level = lua_isthread(stack, 1) ? 2 : 1;
+    const bool countsThisCall = level == 1 || lua_tothread(stack, 1) == stack;
+    if (countsThisCall && lua_isnumber(stack, level)) {
+        lua_pushinteger(stack, lua_tointeger(stack, level) + 1);
+        lua_replace(stack, level);
+    }
     callOriginal(stack);
     if (!lua_istable(stack, -1)) return 1;
     lua_getfield(stack, -1, "func");

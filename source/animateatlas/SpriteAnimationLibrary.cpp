@@ -93,7 +93,7 @@ Array<String> SpriteAnimationLibrary::getAnimationNames(String prefix) const {
 }
 
 Ref<SpriteSymbol> SpriteAnimationLibrary::getSymbol(String name) {
-    if (Array<Ref<SpriteSymbol>> waiting = _symbolPool[name]; !waiting.isNull() && waiting.length > 0) {
+    if (Array<Ref<SpriteSymbol>> waiting = getSymbolPool(name); waiting.length > 0) {
         Ref<SpriteSymbol> symbol = waiting.pop();
         symbol->setLibrary(this);
         return symbol;
@@ -108,8 +108,12 @@ void SpriteAnimationLibrary::putSymbol(Ref<SpriteSymbol> symbol) {
     if (!symbol) return;
     symbol->reset();
     symbol->setLibrary(nullptr);
-    if (!_symbolPool.exists(symbol->symbolName)) _symbolPool.set(symbol->symbolName, {});
-    _symbolPool[symbol->symbolName].push(symbol);
+    getSymbolPool(symbol->symbolName).push(symbol);
+}
+
+Array<Ref<SpriteSymbol>> SpriteAnimationLibrary::getSymbolPool(String name) {
+    if (!_symbolPool.exists(name)) _symbolPool.set(name, {});
+    return _symbolPool[name];
 }
 
 } // namespace animateatlas::displayobject

@@ -31,6 +31,7 @@ class SpriteAnimationLibrary : public Object {
     // Symbols are used again: one that is put back is the next that is given out.
     Ref<SpriteSymbol> getSymbol(String name);
     void putSymbol(Ref<SpriteSymbol> symbol);
+    Array<Ref<SpriteSymbol>> getSymbolPool(String name); // those that wait
 
   private:
     void readSymbols(const Record& data);

@@ -24,6 +24,7 @@ class SpriteMovieClip : public openfl::display::Sprite {
     READ_PROPERTY(String, symbolName);
     READ_PROPERTY(int, numLayers);
     READ_PROPERTY(int, numFrames);
+    READ_PROPERTY(Array<Ref<openfl::display::DisplayObjectContainer>>, layers);
 
     int get_currentFrame() const { return symbol->currentFrame; }
     int set_currentFrame(int value) {
@@ -44,6 +45,7 @@ class SpriteMovieClip : public openfl::display::Sprite {
     String get_symbolName() const { return symbol->symbolName; }
     int get_numLayers() const { return symbol->numLayers; }
     int get_numFrames() const { return symbol->numFrames; }
+    Array<Ref<openfl::display::DisplayObjectContainer>> get_layers() const { return symbol->layers; }
 
   private:
     std::optional<double> ownRate;

@@ -51,6 +51,12 @@ Ref<DisplayObjectContainer> SpriteSymbol::getLayer(int index) {
                          : cast<DisplayObjectContainer>(getChildAt(index));
 }
 
+Array<Ref<DisplayObjectContainer>> SpriteSymbol::get_layers() {
+    Array<Ref<DisplayObjectContainer>> layers;
+    for (int i = 0; i < std::max(numLayers, 1); ++i) layers.push(getLayer(i));
+    return layers;
+}
+
 // ---- the timeline ----
 
 // Which keyframe is shown at which frame, kept in the records, which all symbols of this name share.

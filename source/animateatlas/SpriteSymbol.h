@@ -35,6 +35,8 @@ class SpriteSymbol : public openfl::display::Sprite {
     READ_PROPERTY(String, currentLabel);
     READ_PROPERTY(String, symbolName);
     READ_PROPERTY(int, numLayers);
+    READ_PROPERTY(Array<Ref<openfl::display::DisplayObjectContainer>>,
+                  layers); // the symbol itself where it has one
     READ_PROPERTY(int, numFrames);
     bool smoothing = true;
 
@@ -60,6 +62,7 @@ class SpriteSymbol : public openfl::display::Sprite {
     String get_currentLabel() const;
     String get_symbolName() const { return _data["SYMBOL_name"].toText(); }
     int get_numLayers() const { return layerRecords.length; }
+    Array<Ref<openfl::display::DisplayObjectContainer>> get_layers();
     int get_numFrames() const { return frameCount; }
 
     HIDDEN const Ref<SpriteAnimationLibrary>& library() const { return _library; }

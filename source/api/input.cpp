@@ -51,21 +51,24 @@ template <FlxInputState state> Value key(String name) {
 
 // ---- Gamepads ----
 
+template <FlxInputState state> bool isButton(const FlxGamepad& pad, const String& name) {
+    const Ref<FlxGamepadButtonList>& buttons = state == JUST_PRESSED ? pad.justPressed
+                                               : state == PRESSED    ? pad.pressed
+                                                                     : pad.justReleased;
+    return buttons->get(name).toBool();
+}
+
 template <FlxInputState state> bool anyGamepad(String name) {
-    int input = platform::gamepadCode(name.toUpperCase().view());
-    if (input == platform::unknownCode) input = platform::gamepadCode("NONE");
+    name = name.toUpperCase();
+    if (platform::gamepadCode(name.view()) == platform::unknownCode) name = "NONE";
     for (const Ref<FlxGamepad>& pad : FlxG::gamepads->getActiveGamepads())
-        if (pad->checkStatus(input, state)) return true;
+        if (isButton<state>(*pad, name)) return true;
     return false;
 }
 
 template <FlxInputState state> bool gamepad(int id, String name) {
     Ref<FlxGamepad> pad = FlxG::gamepads->getByID(id);
-    if (!pad) return false;
-    const Ref<FlxGamepadButtonList>& buttons = state == JUST_PRESSED ? pad->justPressed
-                                               : state == PRESSED    ? pad->pressed
-                                                                     : pad->justReleased;
-    return buttons->get(name).toBool();
+    return pad && isButton<state>(*pad, name);
 }
 
 template <bool isX> double stick(int id, std::optional<bool> left) {

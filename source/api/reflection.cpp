@@ -4,6 +4,13 @@
 
 using namespace api;
 
+Value TembraLua::getGroupStuff(Value element, String path) const {
+    return ObjectPath::of(path)->readFrom(element);
+}
+void TembraLua::setGroupStuff(Value element, String path, Value value) const {
+    if (!element.isNull()) ObjectPath::of(path)->writeTo(element, value);
+}
+
 namespace {
 
 Value readProperty(String path) { return ObjectPath::of(path)->read(); }

@@ -3,7 +3,6 @@
 #include "runtime/std/File.h"
 #include "scripting/HScript.h"
 #include "settings/Paths.h"
-#include "shell/DiscordClient.h"
 
 #include <cstdlib>
 
@@ -150,8 +149,6 @@ const LuaFunctions functions = {
     {"addHaxeLibrary", lua::bind<addHaxeLibrary>},
     {"debugPrint", lua::bind<debugPrint>},
     {"close", lua::bind<close>},
-    {"changePresence", lua::bind<DiscordClient::changePresence>},
-    {"changeDiscordClientID", lua::bind<DiscordClient::changeClientID>},
 };
 
 } // namespace

@@ -10,22 +10,29 @@ using flixel::addons::display::FlxRuntimeShader;
 using flixel::addons::display::RuntimeShader;
 using shadertoy::FlxShaderToyRuntimeShader;
 
-namespace {
-
-bool initLuaShader(TembraLua& script, String name, String kind) {
+bool TembraLua::initLuaShader(String name, String kind, int) {
     if (!ClientPrefs::shaders) return false;
     if (play()->runtimeShaders.exists(name)) {
-        script.luaTrace("Shader " + name + " was already initialized!");
+        luaTrace("Shader " + name + " was already initialized!");
         return true;
     }
     if (play()->loadShader(name, kind.isNull() ? "flixel" : kind)) return true;
-    report(script, "Missing shader " + name + " .frag AND .vert files!");
+    report(*this, "Missing shader " + name + " .frag AND .vert files!");
     return false;
 }
 
+Ref<FlxRuntimeShader> TembraLua::getShader(String path) const {
+    Ref<FlxSprite> sprite = findByPath(path);
+    return sprite ? cast<FlxRuntimeShader>(sprite->shader) : nullptr;
+}
+
+namespace {
+
+bool initLuaShader(TembraLua& script, String name, String kind) { return script.initLuaShader(name, kind); }
+
 bool setSpriteShader(TembraLua& script, String path, String name) {
     if (!ClientPrefs::shaders) return false;
-    if (!play()->runtimeShaders.exists(name) && !initLuaShader(script, name, nullptr)) {
+    if (!play()->runtimeShaders.exists(name) && !script.initLuaShader(name)) {
         report(script, "setSpriteShader: Shader " + name + " is missing!");
         return false;
     }
@@ -53,26 +60,21 @@ bool removeSpriteShader(String path) {
 
 // ---- Parameters ----
 
-Ref<FlxRuntimeShader> shaderOf(const String& path) {
-    Ref<FlxSprite> sprite = findByPath(path);
-    return sprite ? cast<FlxRuntimeShader>(sprite->shader) : nullptr;
-}
-
-template <auto getter> Value read(String path, String parameter) {
-    Ref<FlxRuntimeShader> shader = shaderOf(path);
+template <auto getter> Value read(TembraLua& script, String path, String parameter) {
+    Ref<FlxRuntimeShader> shader = script.getShader(path);
     return shader ? Value((shader.get()->*getter)(parameter)) : Value();
 }
 
 template <auto setter> struct Setter;
 template <class T, void (RuntimeShader::*setter)(String, T)> struct Setter<setter> {
-    static void write(String path, String parameter, T value) {
-        if (Ref<FlxRuntimeShader> shader = shaderOf(path)) (shader.get()->*setter)(parameter, value);
+    static void write(TembraLua& script, String path, String parameter, T value) {
+        if (Ref<FlxRuntimeShader> shader = script.getShader(path)) (shader.get()->*setter)(parameter, value);
     }
 };
 template <auto setter> constexpr auto write = Setter<setter>::write;
 
-void setShaderSampler2D(String path, String parameter, String image) {
-    Ref<FlxRuntimeShader> shader = shaderOf(path);
+void setShaderSampler2D(TembraLua& script, String path, String parameter, String image) {
+    Ref<FlxRuntimeShader> shader = script.getShader(path);
     Ref<FlxGraphic> graphic = shader ? Paths::returnGraphic(image) : nullptr;
     if (graphic && graphic->bitmap) shader->setSampler2D(parameter, graphic->bitmap);
 }

@@ -57,8 +57,6 @@ static constexpr lua::NamedFunction FUNCTIONS[] = {
     {"setGraphicSize", lua::bind<setGraphicSize>},
     {"scaleObject", lua::bind<scaleObject>},
     {"updateHitbox", lua::bind<updateHitbox>},
-    {"changePresence", lua::bind<DiscordClient::changePresence>},
-    {"changeDiscordClientID", lua::bind<DiscordClient::changeClientID>},
 };
 
 // ---- the script ----
@@ -74,6 +72,7 @@ EditorLua::EditorLua(String script) : lua(make<::lua::State>(*this)) {
     trace("Lua file loaded succesfully:" + script);
     setStartingVariables();
     for (const ::lua::NamedFunction& function : FUNCTIONS) lua->add(function);
+    DiscordClient::addLuaCallbacks(lua);
     call("onCreate", {});
 }
 

@@ -76,8 +76,7 @@ static void carryOut(PlayState& play, const BuiltInEvent& event, const String& v
 
 void PlayState::triggerEventNote(String name, String value1, String value2) {
     if (name == "Change Scroll Speed" && songSpeedType == "constant") return; // as if it weren't there
-    if (value1.isNull()) value1 = "";                                         // scripts may leave them out
-    if (value2.isNull()) value2 = "";
-    if (const BuiltInEvent* builtIn = findBuiltIn(name)) carryOut(*this, *builtIn, value1, value2);
+    if (const BuiltInEvent* builtIn = findBuiltIn(name)) // scripts may leave the values out
+        carryOut(*this, *builtIn, value1.isNull() ? "" : value1, value2.isNull() ? "" : value2);
     callOnScripts("onEvent", {name, value1, value2});
 }

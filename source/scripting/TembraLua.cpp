@@ -7,6 +7,7 @@
 #include "scripting/HScript.h"
 #include "scripting/ObjectPath.h"
 #include "settings/ScriptSwitch.h"
+#include "shell/DiscordClient.h"
 #include "song/PlaySession.h"
 
 TembraLua::TembraLua(String script) : lua(make<::lua::State>(*this)) {
@@ -26,6 +27,7 @@ void TembraLua::open(const String& script) {
     trace("lua file loaded succesfully:" + script);
     setStartingVariables();
     LuaFunctions::forEach([this](const ::lua::NamedFunction& function) { lua->add(function); });
+    DiscordClient::addLuaCallbacks(lua);
     call("onCreate", {});
 }
 
@@ -62,7 +64,7 @@ void TembraLua::luaTrace(String text, bool ignoreCheck, bool deprecated, FlxColo
     trace(text);
 }
 
-String TembraLua::getErrorMessage(int status, String text) {
+String TembraLua::getErrorMessage(int status, String text) const {
     text = StringTools::trim(text.isNull() ? "" : text);
     if (!text.isEmpty()) return text;
     switch (status) {
@@ -73,7 +75,7 @@ String TembraLua::getErrorMessage(int status, String text) {
     }
 }
 
-String TembraLua::typeToString(int type) {
+String TembraLua::typeToString(int type) const {
     switch (type) {
     case LUA_TBOOLEAN: return "boolean";
     case LUA_TNUMBER: return "number";

@@ -4,6 +4,10 @@
 #include "lua/State.h"
 #include "prelude.h"
 
+namespace flixel::addons::display {
+class FlxRuntimeShader;
+}
+
 // A running Lua script of the play state. Whatever it does wrong, the song goes on: errors end its own call
 // and are told on the screen while its variable luaDebugMode is true.
 class TembraLua : public Object {
@@ -29,8 +33,8 @@ class TembraLua : public Object {
     // A line on the screen, for scripts in debug mode.
     void luaTrace(String text, bool ignoreCheck = false, bool deprecated = false,
                   FlxColor color = FlxColor::WHITE);
-    static String getErrorMessage(int status, String text = nullptr);
-    static String typeToString(int type);
+    String getErrorMessage(int status, String text = nullptr) const;
+    String typeToString(int type) const;
 
     void initHaxeModule();
 
@@ -44,6 +48,10 @@ class TembraLua : public Object {
     static bool isOfTypes(Value value, Array<> classes);
 
     // What functions of the Lua interface share; defined beside them in source/api/.
+    Value getGroupStuff(Value element, String path) const; // entries of maps answer like members
+    void setGroupStuff(Value element, String path, Value value) const;
+    bool initLuaShader(String name, String kind = "flixel", int glslVersion = 120); // loads it from the mods
+    Ref<flixel::addons::display::FlxRuntimeShader> getShader(String path) const;    // of that sprite
     static void loadFrames(Ref<FlxSprite> sprite, String image, String kind = "sparrow");
     static bool addAnimByIndices(String object, String name, String prefix, String indices,
                                  int framerate = 24, bool loop = false);

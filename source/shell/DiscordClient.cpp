@@ -1,5 +1,6 @@
 #include "shell/DiscordClient.h"
 
+#include "lua/State.h"
 #include "platform/presence.h"
 #include "runtime/std/Date.h"
 #include "runtime/std/Json.h"
@@ -90,24 +91,23 @@ void DiscordClient::changePresence(String details, String state, String smallIma
 
 static String connectedID;
 
+static void tell(const char* event, int code, const std::string& message) {
+    platform::log(event + std::to_string(code) + " : " + message);
+}
+
+void DiscordClient::onReady() { changePresence("In the Menus"); }
+void DiscordClient::onError(int code, String message) { tell("Error! ", code, message.std()); }
+void DiscordClient::onDisconnected(int code, String message) { tell("Disconnected! ", code, message.std()); }
+
+// The connection tells on its own thread, which has no part in the game's texts.
 static void connect(const String& id) {
     connectedID = id;
-    std::string menus = activity("In the Menus", nullptr, nullptr, 0, 0);
-    presence().start(id.std(),
-                     {
-                         .ready =
-                             [menus] {
-                                 if (!hasShown) presence().show(menus);
-                             },
-                         .failed =
-                             [](int code, const std::string& message) {
-                                 platform::log("Error! " + std::to_string(code) + " : " + message);
-                             },
-                         .disconnected =
-                             [](int code, const std::string& message) {
-                                 platform::log("Disconnected! " + std::to_string(code) + " : " + message);
-                             },
-                     });
+    const auto showMenus = [menus = activity("In the Menus", nullptr, nullptr, 0, 0)] {
+        if (!hasShown) presence().show(menus);
+    };
+    presence().start(id.std(), {.ready = showMenus,
+                                .failed = std::bind_front(tell, "Error! "),
+                                .disconnected = std::bind_front(tell, "Disconnected! ")});
 }
 
 void DiscordClient::initialize() {
@@ -128,4 +128,13 @@ void DiscordClient::changeClientID(String id) {
     presence().stop();
     connect(id);
     if (isInitialized && !talk && !id.isEmpty()) talk = std::make_unique<Talk>();
+}
+
+void DiscordClient::addLuaCallbacks(Ref<lua::State> lua) {
+    static constexpr lua::NamedFunction FUNCTIONS[] = {
+        {"changePresence", lua::bind<changePresence>},
+        {"changeDiscordClientID", lua::bind<changeClientID>},
+    };
+    if (!lua) return;
+    for (const lua::NamedFunction& function : FUNCTIONS) lua->add(function);
 }

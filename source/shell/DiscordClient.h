@@ -2,6 +2,10 @@
 
 #include "prelude.h"
 
+namespace lua {
+class State;
+}
+
 // Tells friends on the chat program what the player is doing. Without that program every call is harmless.
 class DiscordClient {
   public:
@@ -14,4 +18,10 @@ class DiscordClient {
     static void changePresence(String details, String state = nullptr, String smallImageKey = nullptr,
                                bool startNow = false, double duration = 0);
     static void changeClientID(String id);
+    static void addLuaCallbacks(Ref<lua::State> lua); // both, for its script
+
+    // What the chat program tells.
+    static void onReady();
+    static void onError(int code, String message);
+    static void onDisconnected(int code, String message);
 };

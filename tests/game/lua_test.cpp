@@ -143,6 +143,8 @@ TEST_F(LuaScripts, DriveEachOther) {
         {"setGlobalFromScript('scripts/other', 'text', 'new') return "
          "getGlobalFromScript('scripts/other.lua', 'text')",
          "new"},
+        {"function onEvent(name, value) heard = value or 'nothing' end triggerEvent('Mine') return heard",
+         "nothing"},
         {"callOnLuas('hook') return getGlobalFromScript('scripts/other', 'hooked')", "true"},
         {"#getRunningScripts()", "2"},
         {"addLuaScript('scripts/other') return #getRunningScripts()", "2"},

@@ -216,6 +216,7 @@ TEST_F(Lua, ScriptsStayInTheFolder) {
         {"debug.getregistry()", "debug.getregistry is not there for scripts"},
         {"return loadstring(string.dump(function() end))", "null"},
         {"return type(debug.getinfo(print).func) .. type(debug.getinfo(show or test).func)", "nilfunction"},
+        {"return (function() return debug.getinfo(1).source end)()", "@mods/test.lua"},
         {"return tostring(ffi) .. tostring(jit) .. tostring(package.loadlib)", "nilnilnil"},
     };
     for (const auto& c : cases)

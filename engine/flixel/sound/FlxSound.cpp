@@ -56,7 +56,7 @@ FlxSound* FlxSound::loadStream(String url, bool looped, bool autoDestroy, Functi
                                Function onLoad) {
     // Files only: nothing is fetched from a network.
     loadEmbedded(openfl::media::Sound::fromFile(url), looped, autoDestroy, onComplete);
-    onLoad();
+    if (buffer) onLoad();
     return this;
 }
 

@@ -28,7 +28,7 @@ class FlxSoundGroup : public Object {
 
 // One track. Heard as loud as own volume x group volume x overall
 // volume. Without data every call works and is silent.
-class FlxSound : public FlxBasic {
+class ALSO_NAMED("flixel.system.FlxSound") FlxSound : public FlxBasic {
   public:
     FlxSound();
 
