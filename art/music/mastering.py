@@ -7,7 +7,7 @@ from scipy import ndimage, signal
 
 from dsp import OCTAVES, RATE, compress, gain, highpass, limit, limiting, loudness, octaves, seconds
 
-OVER_BAND = 1.0     # decibels by which a section's louder singer stands over the band
+OVER_BAND = -1.0    # decibels by which a section's louder singer stands over the whole band
 CLEAR = 5.0         # and each moment of singing over the band's middle, where ears look for voices
 MOST_ROOM = 8.0     # decibels that the band's middle gives way at most
 
