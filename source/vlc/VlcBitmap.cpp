@@ -32,11 +32,18 @@ void VlcBitmap::fitWindow() {
 // ---- control ----
 
 void VlcBitmap::play(String location) {
+    constexpr std::string_view FILE = "file://";
     if (isDisposed) return;
     if (!location.isNull()) {
-        film = platform::Film::open(location.std(), repeat != 0);
-        lastState = State::opening;
+        place = location.startsWith(FILE) ? location.substr(FILE.size()) : location;
         initComplete = false;
+        film = nullptr;
+    }
+    if (!film && !place.isNull()) {
+        platform::log("settin' path: " + place.std());
+        film = platform::Film::open(place.std(), repeat != 0);
+        lastState = State::opening;
+        hasBegun = false;
     }
     if (film) film->play();
     else isMissing = true;
@@ -104,16 +111,17 @@ void VlcBitmap::showPicture() {
         smoothing = true;
         width = shownWidth, height = shownHeight;
     }
+    if (!std::exchange(hasBegun, true)) film->setVolume(volume_); // nobody listened before
     if (initComplete) return;
     initComplete = isPlaying = true;
     videoWidth = film->width(), videoHeight = film->height();
     duration = length = film->length();
-    volume = volume_; // nobody listened before
     onVideoReady();
 }
 
 void VlcBitmap::stateChanged(State state) {
     lastState = state;
+    if (state == State::ended && !hasBegun) state = State::failed; // nothing in it could be shown
     isPlaying = initComplete && state == State::playing;
     if (state == State::paused) onPause();
     if (state == State::ended) onComplete();

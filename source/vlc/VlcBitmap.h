@@ -43,6 +43,8 @@ class VlcBitmap : public openfl::display::Bitmap {
 
     std::unique_ptr<platform::Film> film;
     platform::Film::State lastState = platform::Film::State::opening;
+    String place;                // of the film, also after stop()
+    bool hasBegun = false;       // to show pictures
     bool isMissing = false;      // told in the next frame, when its owner listens
     platform::Size window{0, 0}; // for which it was fitted
     double shownWidth = 0, shownHeight = 0, volume_ = 1;

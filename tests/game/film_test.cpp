@@ -71,7 +71,26 @@ TEST_F(FilmTest, EndsAsIfItHadRunWhenThereIsNothingToSee) {
         runUntil([&] { return ends > 0; }, 12);
         EXPECT_EQ(ends, 1) << path;
         EXPECT_FALSE(isShown(film));
+        EXPECT_NE(log.find("settin' path: "_s.std() + path), std::string::npos);
+        EXPECT_NE(log.find("VLC ERROR"), std::string::npos) << path;
+        log.clear();
     }
+}
+
+TEST_F(FilmTest, PlaysAgainAfterItWasStopped) {
+    const std::string address = "file://" + (fs::current_path() / PATH).string();
+    Ref<MP4Handler> film = start(address.c_str());
+    for (int i = 0; i < 2; ++i) {
+        runUntil([&] { return film->time > 300; }, 10);
+        EXPECT_TRUE(film->isPlaying);
+        film->stop();
+        EXPECT_FALSE(film->isPlaying);
+        frame();
+        film->time = 0;
+        film->play();
+    }
+    EXPECT_EQ(ends, 0);
+    film->finishVideo();
 }
 
 TEST_F(FilmTest, GoesWithItsScreen) {
