@@ -136,6 +136,8 @@ void PopUp::showDigits(int combo) {
 }
 
 void PopUp::showError(double milliseconds, FlxColor colour) {
+    constexpr double DARKEST = 0.4; // what is darker is lost in its own outline
+    colour.lightness = std::max<double>(colour.lightness, DARKEST);
     Ref<text::FlxText> text =
         makeText(0, 0, 0, Value(Highscore::floorDecimal(milliseconds, 2)).text() + " ms",
                  {.size = 32, .border = 1.25, .colour = colour});

@@ -61,7 +61,7 @@ void GameplayChangersSubstate::fill() {
     Ref<FlxSprite> shade = add(make<FlxSprite>());
     shade->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
     shade->scrollFactor.set(0, 0);
-    shade->alpha = 0.8;
+    shade->alpha = 0.9;
     addGroups();
     getOptions();
     for (int i = 0; i < optionsArray.length; ++i) addRow(i);

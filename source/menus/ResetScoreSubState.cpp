@@ -58,7 +58,7 @@ void ResetScoreSubState::updateOptions() {
 }
 
 void ResetScoreSubState::fadeIn(double elapsed) {
-    bg->alpha = std::min(bg->alpha + elapsed * 2, 0.8);
+    bg->alpha = std::min(bg->alpha + elapsed * 2, 0.9);
     for (const Ref<Alphabet>& line : alphabetArray) line->alpha += elapsed * 2.5;
     if (icon) icon->alpha += elapsed * 2.5;
 }
