@@ -35,6 +35,7 @@ void PopUp::place(FlxObject& piece, double x, double y, HitPiece which) const {
     if (look.worldPlace.isNull()) return;
     piece.x += look.worldPlace[0] - ClientPrefs::comboOffset[which];
     piece.y += look.worldPlace[1] + ClientPrefs::comboOffset[which + 1];
+    piece.y -= (FlxG::height - 720) / 2.0; // taller windows show more of the same world
 }
 
 Ref<FlxSprite> PopUp::makePiece(const String& image) const {
