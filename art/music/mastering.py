@@ -7,9 +7,10 @@ from scipy import ndimage, signal
 
 from dsp import OCTAVES, RATE, compress, gain, highpass, limit, limiting, loudness, octaves, seconds
 
-OVER_BAND = -1.0    # decibels by which a section's louder singer stands over the whole band
-CLEAR = 5.0         # and each moment of singing over the band's middle, where ears look for voices
+OVER_BAND = 0.0     # decibels by which a section's louder singer stands over the whole band
+CLEAR = 6.0         # and his notes over the band's middle, where ears look for voices
 MOST_ROOM = 8.0     # decibels that the band's middle gives way at most
+SINGING = -35.0     # decibels; what is softer only rings on
 
 # Octaves from 42 Hz up, as finished records have them, and how far a mix is brought there: each keeps a face of its own.
 BAND_COLOUR = (-8, -5.5, -6.5, -9, -11, -13, -15, -17, -22)
@@ -34,7 +35,7 @@ def master(mix):
 
 
 def make_room(band, sides):
-    """Takes the band's middle back in the moments in which it would cover somebody who sings."""
+    """Takes the band's middle back where it would cover somebody who sings, and as far as that needs."""
     def middle(sound):
         return signal.sosfiltfilt(signal.butter(2, (200, 5500), "band", fs=RATE, output="sos"), sound)
 
@@ -42,10 +43,11 @@ def make_room(band, sides):
         return 10 * np.log10(ndimage.uniform_filter1d(sound.mean(axis=0) ** 2, seconds(0.1)) + 1e-9)
 
     covering = middle(band)
-    sung = [level(middle(side)) for side in sides]
-    needed = np.max([np.where(heard > -45, level(covering) + CLEAR - heard, 0) for heard in sung], axis=0)
-    needed = ndimage.maximum_filter1d(np.clip(needed, 0, MOST_ROOM), seconds(0.05))
-    return band - (1 - gain(-ndimage.uniform_filter1d(needed, seconds(0.05)))) * covering
+    # A voice counts as loud as its notes are: between them the band would give way for nobody.
+    sung = [ndimage.maximum_filter1d(level(middle(side)), seconds(0.2)) for side in sides]
+    needed = np.max([np.where(heard > SINGING, level(covering) + CLEAR - heard, 0) for heard in sung], axis=0)
+    needed = ndimage.maximum_filter1d(np.clip(needed, 0, MOST_ROOM), seconds(0.15))
+    return band - (1 - gain(-ndimage.uniform_filter1d(needed, seconds(0.15)))) * covering
 
 
 def spans(song, samples):
