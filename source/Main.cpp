@@ -10,6 +10,7 @@
 #include "openfl/utils/Assets.h"
 #include "platform/files/door.h"
 #include "runtime/saves.h"
+#include "runtime/std/Sys.h"
 #include "screens/screen_override.h"
 #include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
@@ -98,6 +99,7 @@ void Main::setupGame() {
     ClientPrefs::keepSaved();
     saves::folderOfScripts = CoolUtil::getSavePath().std();
     failed_start::begin();
+    Sys::scriptExits = failed_start::end;
     ClientPrefs::loadPrefs(); // what the game object is made from
     kavo::Locale::init();
     applyAspectRatio();

@@ -13,8 +13,10 @@
 #include <unistd.h>
 
 namespace files = platform::files;
+using lime::app::Application;
 
-static bool isNoted = false; // by this process
+static bool isNoted = false;   // by this process
+static int pressesBefore = -1; // a menu had lived for a while; -1 until then
 
 static std::string noteFile() {
     return platform::host().saveFolder() + "/" + ClientPrefs::SAVE_FOLDER + "/starting";
@@ -26,23 +28,39 @@ static bool isRunning(const std::string& process) {
     return number > 0 && number != getpid() && kill(number, 0) == 0;
 }
 
+static void note() {
+    const std::string file = noteFile();
+    files::createFolder(file.substr(0, file.rfind('/')));
+    files::write(file, std::to_string(getpid()));
+    isNoted = true;
+}
+
+static void forget() {
+    if (!std::exchange(isNoted, false)) return;
+    try {
+        files::remove(noteFile());
+    } catch (const files::Error& error) {
+        trace(error.what());
+    }
+}
+
 void failed_start::begin() {
     const std::string file = noteFile();
     ScriptSwitch::isOff = isNoted = false;
+    pressesBefore = -1;
     try {
         if (files::exists(file)) {
             if (isRunning(files::read(file))) return;
             ScriptSwitch::isOff = true;
         }
-        files::createFolder(file.substr(0, file.rfind('/')));
-        files::write(file, std::to_string(getpid()));
-        isNoted = true;
+        note();
     } catch (const files::Error& error) {
         trace(error.what());
     }
     if (ScriptSwitch::isOff)
-        lime::app::Application::current->window->alert(
-            "Last time the game did not get as far as its menu, so now the scripts of mods are left out.\n"
+        Application::current->window->alert(
+            "Last time the game ended before its menu could be used, so now the scripts of mods are left "
+            "out.\n"
             "Switch off the mod that is to blame in the mods menu. When you leave it, the others run again.",
             "Started without scripts");
 }
@@ -51,20 +69,21 @@ void failed_start::noteFrame() {
     constexpr int ALIVE = 30; // frames
     static Ref<FlxState> last;
     static int frames = 0;
-    if (!isNoted || !FlxG::state) return;
+    if (pressesBefore >= 0 || !FlxG::state) return;
     if (std::exchange(last, FlxG::state) != FlxG::state) frames = 0;
     const bool isMenu = !cast<TitleState>(last) && !cast<FlashingState>(last);
     if (!isMenu || ++frames < ALIVE) return;
     last = nullptr;
-    end();
+    pressesBefore = Application::current->presses;
+    forget();
 }
 
 void failed_start::end() {
-    if (!isNoted || ScriptRights::areLimited())
-        return; // a script that closes the window at once is a failure too
-    isNoted = false;
+    if (!ScriptRights::areLimited()) return forget();
+    if (pressesBefore >= 0 && Application::current->presses > pressesBefore) return;
+    const GameRights rights;
     try {
-        files::remove(noteFile());
+        note();
     } catch (const files::Error& error) {
         trace(error.what());
     }

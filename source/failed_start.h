@@ -6,6 +6,8 @@ namespace failed_start {
 
 void begin();     // with the window open, before any screen
 void noteFrame(); // every frame, until a menu has lived for a while
-void end();       // the player has closed the window, which is no failure
+// The game is about to end. That is no failure, unless a script wants it before the player has pressed anything in
+// a living menu.
+void end();
 
 } // namespace failed_start

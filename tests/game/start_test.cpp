@@ -6,6 +6,7 @@
 #include "menus/TitleState.h"
 #include "platform/files/files.h"
 #include "platform/graphics/texture.h"
+#include "runtime/script_rights.h"
 #include "screens/MusicBeatState.h"
 #include "screens/create_screen.h"
 #include "scripting/TembraHX.h"
@@ -147,6 +148,26 @@ TEST_F(StartTest, AfterAFailedOneScriptsAreLeftOut) {
     EXPECT_FALSE(fs::exists(note)); // a living menu
     player->press("ESCAPE");
     EXPECT_FALSE(ScriptSwitch::isOff);
+}
+
+// Nor may one that ends the game before anybody can steer.
+TEST_F(StartTest, ScriptsThatEndTheGameAtOnceAreLeftOutNextTime) {
+    const std::string note = host().saveFolder() + "/" + ClientPrefs::SAVE_FOLDER + "/starting";
+    const auto exitByScript = [] {
+        const ScriptRights script(ScriptRights::Of::Script);
+        lime::app::Application::current->window->close();
+    };
+    FlxG::switchState(make<ModsMenuState>());
+    player->wait(2);
+    ASSERT_FALSE(fs::exists(note));
+    exitByScript();
+    EXPECT_TRUE(fs::exists(note));
+    startAgain();
+    FlxG::switchState(make<ModsMenuState>());
+    player->wait(2);
+    player->press("DOWN");
+    exitByScript();
+    EXPECT_FALSE(fs::exists(note));
 }
 
 using StartDeathTest = StartTest;

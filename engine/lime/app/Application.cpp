@@ -118,6 +118,9 @@ void Application::guard(const std::function<void()>& code) {
 }
 
 void Application::deliver(const platform::Event& event) {
+    if (event.kind == EventKind::keyDown || event.kind == EventKind::mouseDown ||
+        event.kind == EventKind::gamepadDown)
+        ++presses;
     switch (event.kind) {
     case EventKind::close: closeWindow(); break;
     case EventKind::resize:

@@ -35,6 +35,7 @@ class Application : public Object {
     Map<String, String> meta; // build, company, file, name, packageName, version
     NEVER_NULL Ref<ui::Window> window;
     HIDDEN Program* program = nullptr;
+    HIDDEN int presses = 0; // of keys and buttons so far
 
     // Opens the window on platform::host(), and the sound. Again after close(), it goes on with what is open.
     HIDDEN void open(const platform::WindowSettings& settings);

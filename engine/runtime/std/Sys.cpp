@@ -46,6 +46,7 @@ int Sys::command(const String& program, const Array<String>& arguments) {
 }
 
 void Sys::exit(int code) {
+    if (ScriptRights::areLimited()) scriptExits();
     saves::finish();
     std::fflush(nullptr);
     std::_Exit(code);

@@ -22,5 +22,6 @@ class Sys {
     static int command(const String& program, const Array<String>& arguments = nullptr);
     [[noreturn]] static void exit(int code); // at once; marked save slots are still written
 
-    HIDDEN inline static Array<String> arguments; // of the game's own start
+    HIDDEN inline static Array<String> arguments;       // of the game's own start
+    HIDDEN inline static void (*scriptExits)() = [] {}; // before it does
 };
