@@ -35,7 +35,10 @@ template <class T> static void loadMap(Name name, Map<String, T>& map) {
         earned->flush();
     }
     const Map<String, T> own = earnedIn<T>(name);
-    for (const String& key : own.keys()) map.set(key, own[key]);
+    for (const String& key : own.keys()) {
+        saves::letFall(FlxG::save->getFile(), name, key);
+        map.set(key, own[key]);
+    }
 }
 
 void Highscore::load() {

@@ -1,4 +1,5 @@
 #include "game/game_test.h"
+#include "runtime/saves.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 #include "song/Highscore.h"
@@ -131,8 +132,12 @@ TEST_F(ScoresTest, WhatIsEarnedComesBack) {
     const auto scoreAtTheNextStart = [] {
         FlxG::save = make<FlxSave>();
         FlxG::save->bind("scores", "test");
+        Highscore::load();
+        FlxG::save->flush();
+        frame(); // writes
         return Highscore::getScore("Beacon", 1);
     };
+    saves::keep(saves::fileOf("scores", "test"), "songScores", Map<String>(), true); // as the game has it
     PlaySession::SONG =
         ChartData({{"song", "Beacon"}, {"notes", Array<>{Record{{"sectionNotes", Array<>{1, 2}}}, 5}}});
     PlaySession::storyDifficulty = 1;
