@@ -12,9 +12,9 @@ HOT = "F | Dm7 | Gm7 | C7 | Am7 | Dm7 | Gm7 C7 | F"
 
 HOT_HOT_COCOA = "c5:2! - c5 - f5:3 e5:1 d5:2 c5 | a4:2! c5 d5:4 -:8 | d5:2! - d5 - g5:3 f5:1 e5:2 d5 | bb4:2! d5 e5:4 -:8"
 WARMS_YOUR_PAWS = """e5:2!+ - e5+ - a5:3 g5:1 f5:2 e5 | d5:2! f5 a5:4+ -:2 a5:1 g5" f5:2 d5 |
-                     f5:3! d5:1" bb4:2 d5 e5:3 c5:1" bb4:2 g4 | a4:2! c5 f5:6+ -:6"""
-REFILL = """e5:2!+ e5:1 g5 e5:2+ c5 a5:3 g5:1 f5:2 e5 | d5:1! f5 a5 f5 d5:2 f5 a5 g5:1 f5 e5:2 d5 |
-            f5:1! d5 bb4 d5 f5:2 d5 e5:1 c5 bb4 c5 e5:2 g5 | a5:2!+ f5 c5:4 f5+ -"""
+                     f5:3! d5:1" bb4:2 d5 e5:3 c5:1" bb4:2 g4 | a4:2! c5 f5:10_ & -:4 a4:2 c5 -:4"""
+REFILL = """e5:2!+ e5:1 g5 e5:2+ c5 a5:3 g5:1 f5:2 e5 | d5:1! e5 f5 a5 g5 f5 e5 d5 f5:2 a5 d5 f5 |
+            g5:1! f5 d5 f5 bb4:2+ d5 e5:1 f5 g5 bb5 a5 g5 e5 c5 | f5:12!_ & -:4 a4:2 c5 d5 c5 -:4"""
 ANOTHER_ONE = """c5:2!+ c5:1 c5" c5:2 f5 f5:3 e5:1 d5:2 c5 | a4:1! c5 d5 c5 d5:4 -:2 a4:1 c5" d5:2 f5 |
                  d5:2!+ d5:1 d5" d5:2 g5 g5:3 f5:1 e5:2 d5 | bb4:1! d5 e5 d5 e5:4 -:2 g5:1 f5" e5:2 g5"""
 SLURP = Layer("clarinet", "-:16 | -:8 a4:1 c5 d5 f5 a5:2 - | -:16 | -:8 bb4:1 c5 e5 g5 bb5:2 - |"

@@ -17,8 +17,11 @@ AIM_WELL = "Em | B7 Em | C Am | B7 Em"
 NEVER_MISS = """b4:2 > g5:3! e5 a5! e5 b5:4! | a5:2 g5 f#5:4! -:6 b4:2 | g5:3! e5 a5! e5 c6:4! | b5:2 a5 d#5:4! -:8"""
 HERE_IT_IS = """b4:2 > g5:2!+ b5:1" e5:2 f#5:1" a5:2!+ b5:1" e5:2 f#5:1" b5:4! | a5:2 g5 f#5:4 e5:4!+ -:2 b4:2 |
                 g5:2!+ b5:1" e5:2 f#5:1" a5:2!+ c6:1" e5:2 a5:1" c6:4! | b5:2! a5 f#5:1 a5 f#5 d#5 e5:4!+_ -"""
-HERE_THEY_ALL_ARE = """b4:2 > g5:2!+ b5:1 e5 b5 g5 a5:2! c6:1 e5 c6 a5 b5:4! | a5:2! g5 f#5:1 a5 f#5 d#5 e5:4!+ -:2 b4:2 |
-                       g5:2!+ b5:1 e5 b5 g5 a5:2! c6:1 e5 c6 a5 c6:4! | b5:1! a5 f#5 d#5 b4:2 d#5 e5:4!+_^ -"""
+HERE_ARE_TWO = """b4:2 > g5:1! a5 g5 e5:2 f#5:1 a5! b5 a5 e5:2 f#5:1 b5:4!+ | a5:2! g5 f#5:1 a5 f#5 d#5 e5:4!+ -:2 b4:2 |
+                  g5:1! a5 g5 e5:2 f#5:1 a5! b5 a5 e5:2 a5:1 c6:4!+ | b5:1! c6 b5 a5 f#5:2 d#5 e5:4!+_ -"""
+HERE_THEY_ALL_ARE = """b4:2 > g5:1! a5 b5 g5 e5 f#5 a5:2! b5:1 c6 a5 e5 b5:2!+ g5 |
+                       a5:1! b5 a5 g5 f#5 a5 f#5 d#5 e5:4!+ -:2 b4:2 |
+                       g5:1! a5 b5 g5 e5 f#5 a5:2! b5:1 c6 a5 e5 c6:2!+ a5 | b5:1! c6 b5 a5 f#5 g5 a5 f#5 e5:8!+_^"""
 POP = dict(cork="." * 28 + "x...")
 ALL_GUNS = CHARGE | POP | dict(clap="....x.......x...")
 HIGH = Layer("piccolo", "b5:16 | a5:8 b5 | c6:16 | b5", level=-12)
@@ -47,8 +50,8 @@ SONG = Song("Guns", tempo=160, opponent="admiral", player="bf-tin", girlfriend="
         Turn(admiral="e5:4! - f5 - | f#5:4! - g5 -", bf="-:4 b4:4! - c5 | -:4 c#5:4! - d5"),
         Turn(bf="-:2 d#5! - e5 - f5 - f#5 | -:4 g5:2! -:10", admiral="g#5:2! - a5 - a#5 - b5 - | e5:4! -:12"),
     ], events=[(0, 0, "Dadbattle Spotlight", 1), (2, 0, "Dadbattle Spotlight", 3), (3, 12, "Dadbattle Spotlight", 0)]),
-    Section("and turn", "Em | C | D | B7", loud=REFRAIN, band=[DRIVE, PAH, STABS], drums=CHARGE | dict(cork="x" + "." * 31, crash=ONCE),
-            fill=ROLL, turns=[
+    Section("and turn", "Em | C | D | B7", loud=REFRAIN, band=[DRIVE, PAH, STABS], fill=ROLL,
+            drums=CHARGE | dict(cork="x" + "." * 31, crash=ONCE), turns=[
         Turn(bf="-:2 b5:1!+ g5 e5 g5 b5 g5 e5:2 g5 b4:4"), Turn(admiral="-:2 c6:1! g5 e5 g5 c6 g5 e5:2 g5 c5:4"),
         Turn(bf="""-:2 a5:1!+ f#5 d5 f#5 a5 f#5 d5:2 f#5 a5:1 f#5 d5 f#5 |
                    b5:1!+ f#5 d#5 f#5 b5:2 a5 f#5:1 a5 f#5 d#5 b4:4+_"""),
@@ -58,11 +61,11 @@ SONG = Song("Guns", tempo=160, opponent="admiral", player="bf-tin", girlfriend="
                   Layer("bass", bass="1-------5-------", level=0)],
             drums=dict(tin_drum="o.......o......."), fill=ROLL, turns=[
         Turn(gf="e5:4! f#5:2 g5 e5:8 | d5:4! b4 g4 -"), Turn(bf="c5:4! d5:2 e5 c5:8_ | b4:4! g4 e5 -"),
-        Turn(gf="g5:4! f#5:2 e5 g5:8 | b5:4! g5 d5 -"), Turn(bf="c5:4! d5:2 e5 a5:8_ | f#5:2! a5 f#5 d#5 -:8"),
+        Turn(gf="g5:4! f#5:2 e5 g5:8 | b5:4! g5 d5 -"), Turn(bf="c5:4! d5:2 e5 a5:8_ & -:3 e5 c5:2 | f#5:2! a5 f#5 d#5 -:8"),
     ], events=[(0, 0, "Set GF Speed", 2), (7, 8, "Set GF Speed", 1)]),
     Section("fire at will", AIM + "|" + AIM_WELL + "| Em | B7 Em | C | B7", raised=1, loud=LAST_REFRAIN, breath=8,
             band=[DRIVE, PAH, STABS, RODS, SHINE, HIGH], drums=ALL_GUNS | dict(crash="x" + "." * 63), turns=[
-        Turn(admiral=NEVER_MISS), Turn(bf=HERE_IT_IS),
+        Turn(admiral=NEVER_MISS), Turn(bf=HERE_ARE_TWO),
         Turn(admiral=NEVER_MISS, bf="-:16 | -:8 b4:1!+ d#5 f#5 a5 e5:4!+ | -:16 | -:12 e5:2!+^ -"),
     ], events=[(b, 12, "Add Camera Zoom", 0.04, 0.05) for b in range(1, 12, 2)]),
     Section("out of corks", AIM_WELL, raised=1, loud=LAST_REFRAIN, band=[DRIVE, PAH, STABS, RODS, SHINE, HIGH], fill=ROLL,

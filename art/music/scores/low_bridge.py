@@ -1,7 +1,8 @@
 """There is a bridge over the canal. It is lower than the dancers on the roof of the second boat are tall.
 
 Hook: "UP! UP! Left, right - DUCK!" The song shouts its own arrows, and whoever sings it ducks on the last word
-whether he holds a keyboard or not. The second bridge is lower, and so is the song.
+whether he holds a keyboard or not. The second bridge is lower, and so is the song. The open sea has no bridges: there the
+word that everybody ducks for is missing, and the fox sings the arrows the other way round, up and up. Then there is one.
 """
 
 from bands.boat import FILL, ONCE, ORGAN, ROLL_ON, SKA, SKANK, SKY, TWANG
@@ -11,13 +12,20 @@ CANAL = "C | C | F | F | C | C | G7 | G7"
 BRIDGE = "C | Am | F | G7"
 
 UP_UP = "g5U:4! g5U! c5L:2 e5R - - | g4D:6! -:10 | a5U:4! a5U! c5L:2 e5R - - | g4D:6! -:10"
-HEADS = """g5U:4!+ g5U!+ c5L:1 g4D" e5R g4D" c5L:2 e5R | g4D:4!+ c5L:1 e5R" g5U e5R" c5L:2 e5R c5L:1" d5R" g4D:2 |
+HEADS = """g5U:4!+ g5U!+ c5L:1 g4D" e5R g4D" c5L:2 e5R | g4D:4!+ c5L:2 e5R g5U e5R" g4D:4 |
+           a5U:4!+ a5U!+ c5L:1 g4D" e5R g4D" c5L:2 e5R | g4D:4!+ b4L:2 d5R f5U d5R" g4D:4"""
+MORE_HEADS = """g5U:4!+ g5U!+ c5L:1 g4D" e5R g4D" c5L:2 e5R | g4D:4!+ c5L:1 e5R" g5U e5R" c5L:2 e5R c5L:1" d5R" g4D:2 |
            a5U:4!+ a5U!+ c5L:1 g4D" e5R g4D" c5L:2 e5R | g4D:4!+ b4L:1 d5R" f5U d5R" b4L:2 d5R b4L:1" d5R" g4D:2"""
+NO_BRIDGE = """g5U:4!+ g5U!+ c5L:1 e5R g5U e5R c5L:2 e5R | a5U:4!+ e5R:1 c5L" a5U e5R" c5L e5R" a5U:2" a5U:4 |
+               a5U:4!+ a5U!+ c5L:1 f5R a5U f5R c5L:2 f5R | b5U:4!+ f5R:1 d5L" b5U f5R" d5L f5R" b5U:2" b5U:4"""
+UP_AND_UP = """c5L:2! e5R:1 c5L" g5U e5R" c5L:2 g5U!+ e5R g5U e5R" | c5L:2! e5R:1 c5L" a5U e5R" c5L:2 a5U! e5R a5U e5R" |
+               f5L:2! a5R:1 f5L" c6U a5R" f5L:2 c6U! a5R c6U a5R" | b4D:1! d5L f5R g5U b5 g5 f5 d5 b5U:8!+_"""
 TROMBONE = Layer("brass", "-:16 | -:8 g4:2 e4 c4:4 | -:16 | -:8 g4:2 f4 d4:4", level=-5, side=-0.25)
 FROGS = Layer("frogs", "-:8 c4:2 e4 g4:4 | -:16", level=-7, side=0.3, octave=-1)
 FROG_SOLO = Layer("frogs", """c5:2 e5 g5:4 e5:2 g5 c5:4 | a4:2 c5 e5:4 c5:2 e5 a4:4 |
                               a4:1 c5 f5 a5 g5:2 f5 e5:1 f5 e5 d5 c5:4 | d5:16""", level=-1, octave=-1)
 DUCK = dict(low_tom="." * 16 + "x" + "." * 15, splash="." * 24 + "x.......")
+LAST_DUCKS = dict(low_tom="." * 16 + "x" + "." * 31 + "x" + "." * 143, splash="." * 24 + "x" + "." * 31 + "x" + "." * 135)
 
 SONG = Song("Low Bridge", tempo=152, swing=0.56, opponent="skipper", player="bf-car", girlfriend="gf-car", place="limo",
             speeds=(1.7, 2.2, 2.7), gaps=(0.38, 0.15, 0.0), sections=[
@@ -51,16 +59,18 @@ SONG = Song("Low Bridge", tempo=152, swing=0.56, opponent="skipper", player="bf-
     Section("the next one is lower", BRIDGE + "|" + BRIDGE, raised=-2, loud=REFRAIN,
             band=[ROLL_ON, SKANK, TWANG, TROMBONE, FROGS], fill=FILL,
             drums=SKA | DUCK | dict(crash="x" + "." * 63, crowd="." * 16 + "x" + "." * 15), turns=[
-        Turn(skipper=UP_UP), Turn(bf=HEADS),
+        Turn(skipper=UP_UP), Turn(bf=MORE_HEADS),
     ], events=[(b, 0, "Add Camera Zoom", 0.03, 0.04) for b in (1, 3, 5, 7)] + [(b, 0, "Kill Henchmen") for b in (3, 7)]),
-    Section("the open sea has no bridges", BRIDGE + "|" + BRIDGE, raised=2, loud=LAST_REFRAIN,
+    Section("the open sea has no bridges", "|".join([BRIDGE] * 3), raised=2, loud=LAST_REFRAIN,
             band=[ROLL_ON, SKANK, TWANG, ORGAN, TROMBONE, SKY, FROGS], fill=FILL,
-            drums=SKA | DUCK | dict(crash="x" + "." * 63, clap="....x.......x...", crowd="." * 16 + "x" + "." * 15), turns=[
+            drums=SKA | LAST_DUCKS | dict(crash="x" + "." * 63, clap="....x.......x...", crowd="." * 16 + "x" + "." * 15),
+            turns=[
         Turn(skipper=UP_UP, bf="-:16 | -:8 c5L:2!+ e5R g5U:4_ | -:16 | -:8 b4L:2!+ d5R f5U:4"),
-        Turn(bf=HEADS, skipper="e5:16 | c5 | f5 | d5"),
-    ], events=[(b, 0, "Add Camera Zoom", 0.03, 0.04) for b in (1, 3, 5, 7)] + [(b, 0, "Kill Henchmen") for b in (3, 7)]),
+        Turn(bf=NO_BRIDGE, skipper="e5:16 | c5 | a4 | d5"), Turn(bf=UP_AND_UP, skipper="g4:16 | e5 | c5 | b4:12 -:4"),
+    ], events=[(b, 0, "Add Camera Zoom", 0.03, 0.04) for b in range(1, 12, 2)]
+            + [(3, 0, "Kill Henchmen")]),
     Section("duck", "C | C", raised=2, loud=REFRAIN, band=[ROLL_ON, SKANK], drums=SKA,
             fill=dict(kick="x...............", low_tom="x...............", splash="........x......."), turns=[
         Turn(skipper="g5U:4! g5U! c5L:2 e5R - -"), Turn(bf="g4D:6!+_^ -:10"),
-    ], events=[(1, 0, "Hey!", "", 0.8)]),
+    ], events=[(1, 0, "Hey!", "", 0.8), (1, 0, "Kill Henchmen")]),
 ])

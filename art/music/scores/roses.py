@@ -14,6 +14,10 @@ SHE_LOVES_ME = "d5:2 > g5:4! f5:2 d5:6 -:2 d5 | g5:2! f5 eb5 d5 g4:6! d5:2"
 SHE_LOVES_ME_NOT = "a5:4! g5:2 f5:6 -:2 f5 | a5:2! g5 f#5 eb5 d5:4! -"
 HE_LOVES_HIMSELF = """d5:2 > g5:3!+ f5:1 d5:2 g5:3 f5:1 d5:2 c5 d5 | g5:1! f5 eb5 d5 eb5:2 d5 g4:4+ bb4:2 d5 |
                       a5:3!+ g5:1 f5:2 a5:3 g5:1 f5:2 eb5 f5 | a5:1! g5 f#5 eb5 d5:2 c5 d5:4+_ -"""
+LOVES_HIM_NOT = """d5:2 > g5:3!+ f5:1 d5 bb4 d5 f5 g5:2 f5 d5 bb4 | g5:1! bb5 a5 g5 f5:2 eb5 g4:4+ bb4:2 d5 |
+                   a5:3!+ g5:1 f5 c5 f5 g5 a5:2 g5 f5 c5 | f#5:1! a5 c6 a5 f#5 eb5 c5 eb5 d5:4+_ -"""
+NOT_NOT_NOT = """g5:1! a5 g5 f5 d5:2 bb4 g5:1 f5 eb5 d5 g4:4! | bb5:1! a5 g5 f5 eb5:2 g5 bb5:1 g5 f5 eb5 g4:4!+ |
+                 c6:1! bb5 a5 g5 f5 g5 a5 f5 c5:2 f5 c6:4!+ | a5:1! c6 a5 g5 f#5 eb5 d5 c5 f#5:2 a5 d5:4!+_"""
 ONE_FALLS = "g5:3! d5 eb5:2 f5:3! c5 d5:2 | eb5:3! bb4 c5:2 d5:4! -"
 FALL = Layer("reed", broken="x..x..x.x..x..x.", level=-8, room=0.0, echo=0.25, side=0.3)
 THUD = Layer("chip_chord", "-:16 | -:8 g3:4 - | -:16 | -:8 d3:4 -", level=-6, room=0.0)
@@ -29,7 +33,7 @@ SONG = Song("Roses", tempo=158, opponent="hero-pixel-angry", player="bf-pixel", 
         Turn(hero="d5:4! d5! d5! d5! | g5:3! f5:1 d5:2 c5 bb4:4 -"), Turn(bf="d5:4! d5! d5! d5! | g5:3! f5:1 d5:2 c5 bb4:4 -"),
         Turn(hero="eb5:2! eb5 eb5! eb5 eb5! eb5 eb5:4! | g5:3! f5:1 eb5:2 d5 c5:4 -"),
         Turn(bf="""f#5:2! f#5:1 a5" f#5:2! f#5:1 a5" f#5:2! f#5:1 a5" f#5:4! |
-                   a5:1! g5 f#5 eb5 d5:2 c5 a4:1 c5 d5 f#5 d5:4+_"""),
+                   a5:1! g5 f#5 eb5 d5 c5 a4 c5 d5:2 f#5 d5:4+_"""),
     ]),
     Section("loves me, loves me not", PETALS + "|" + PETALS, loud=REFRAIN, band=[DRIVE, COMP, RIPPLE, THUD],
             drums=BEAT | dict(pixel_crash=ONCE),
@@ -45,15 +49,15 @@ SONG = Song("Roses", tempo=158, opponent="hero-pixel-angry", player="bf-pixel", 
             band=[Layer("triangle", bass="1-------5-------", level=0), RIPPLE], fill=FILL,
             drums=dict(pixel_hat="x.......x......."), turns=[
         Turn(hero="d5:2 > g5:4! f5:2 d5:8 -:2 | -:16"),
-        Turn(bf="d5:2 > g5:4! eb5:2 c5:8+ -:2 | d5:2! f#5 a5 f#5 c5 d5 f#5 a5"),
+        Turn(bf="d5:2 > g5:16!_ & -:4 eb5:2 d5 c5 -:6 | d5:2! f#5 a5 f#5 c5 d5 f#5 a5"),
     ]),
     Section("not, not, not", PETALS + "|" + PETALS + "|" + PETALS + "|" + PETALS, loud=LAST_REFRAIN,
             band=[DRIVE, COMP, RIPPLE, THUD],
             drums=RUN | dict(pixel_crash="x" + "." * 63), fill=FILL, turns=[
-        Turn(hero=SHE_LOVES_ME + "|" + SHE_LOVES_ME_NOT), Turn(bf=HE_LOVES_HIMSELF),
+        Turn(hero=SHE_LOVES_ME + "|" + SHE_LOVES_ME_NOT), Turn(bf=LOVES_HIM_NOT),
         Turn(hero=SHE_LOVES_ME + "|" + SHE_LOVES_ME_NOT,
         bf="-:8 g5:1!+ f5 d5 f5 g5:4 | -:8 g4:4!+ - | -:8 a5:1!+ g5 f5 g5 a5:4 | -:8 d5:4!+ -"),
-        Turn(bf=HE_LOVES_HIMSELF, hero="bb4:8 d5 | g4 eb4 | c5 a4 | f#4:8 d4:4 -"),
+        Turn(bf=NOT_NOT_NOT, hero="bb4:8 d5 | g4 eb4 | c5 a4 | f#4:8 d4:4 -"),
     ], events=[(b, 8, "Add Camera Zoom") for b in range(1, 16, 2)]),
     Section("not", "Gm | Gm", loud=REFRAIN, band=[DRIVE, COMP], drums=BEAT,
             fill=dict(pixel_kick="x.......x.......", pixel_crash="........x......."), turns=[

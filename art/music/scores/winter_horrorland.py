@@ -14,12 +14,12 @@ THAWING = "Cm | F#dim7 | Cm | G7 | Ab | Fm | F#dim7 | C7"
 WARM = "F | Dm7 | Gm7 | C7 | Am7 | Dm7 | Gm7 C7 | F"
 
 COLD_COLD = "c5:2! - c5 - gb5:3 f5:1 eb5:2 c5 | a4:2! c5 eb5:4 -:8 | c5:2! - c5 - gb5:3 f5:1 eb5:2 g4 | b4:2! d5 f5:4 -:8"
-SHIVER = """eb5:1! g5 eb5 c5 eb5:2 g5 ab5:3 g5:1 f5:2 eb5 | c5:1! eb5 c5 ab4 c5:2 f5 ab5:4 -:4 |
+SHIVER = """eb5:1! g5 eb5 c5 eb5:2 g5 ab5:3 g5:1 f5:2 eb5 | c5:1! eb5 c5 ab4 c5 eb5 f5:2 ab5:4 - |
             a4:1! c5 eb5 c5 a4:2 eb5 gb5:3 f5:1 eb5:2 c5 |"""
 HOT_AGAIN = """c5:2!+ c5:1 c5 c5:2+ a4 f5:3 e5:1 d5:2 c5 | a4:1! c5 d5 c5 d5:4+ -:2 a5:1 g5 f5:2 d5 |
                d5:2!+ d5:1 d5 d5:2+ bb4 g5:3 f5:1 e5:2 d5 | bb4:1! d5 e5 d5 e5:4+ -:2 bb5:1 a5 g5:2 e5"""
-WARMS_YOU_TOO = """e5:2!+ e5:1 e5 e5:2+ c5 a5:3 g5:1 f5:2 e5 | d5:1! f5 a5 f5 d5:2 f5 a5 g5:1 f5 e5:2 d5 |
-                   f5:1! d5 bb4 d5 f5:2 g5 e5:1 c5 bb4 c5 e5:2 g5 | f5:2! a5 f5 c5 f5:4+_ -"""
+WARMS_YOU_TOO = """e5:2!+ e5:1 c5 e5:2 a5 a5:1 g5 f5 e5 f5:2 e5 | d5:1! e5 f5 a5 g5 f5 e5 d5 f5:2 a5:1 f5 d5:4 |
+                   g5:1! f5 d5 f5 g5 a5 bb5 g5 e5:2 c5 e5 g5 | f5:16!_ & -:4 a4:2 - c5 - a4 -"""
 
 GROAN = Layer("deep_bass", bass="1-------........", level=-1, room=0.3)
 SKATES = Layer("deep_bass", bass="1.1.1.8.1.1.5.8.", level=1.5, ducked=0.35)
@@ -48,7 +48,7 @@ SONG = Song("Winter Horrorland", tempo=156, opponent="icicle", player="bf-christ
                (6, 0, "Dadbattle Spotlight", 3), (7, 15, "Dadbattle Spotlight", 0), (7, 15, "Set GF Speed", 1)]),
     Section("cold, cold", FREEZER, loud=REFRAIN, band=[SKATES, STAB, NEEDLES, SNOW],
             drums=SLIDE | dict(crash=ONCE, rise=ONCE),
-            fill=SMASH, turns=[Turn(icicle=COLD_COLD), Turn(bf=SHIVER + "b4:2! d5 f5 ab5 g5:4+_ -")],
+            fill=SMASH, turns=[Turn(icicle=COLD_COLD), Turn(bf=SHIVER + "b4:2! d5 f5 ab5 g5:8!_ & -:4 d5:2 b4")],
             events=[(b, 0, "Add Camera Zoom") for b in (0, 2, 4, 6)] + [(7, 8, "Screen Shake", "0.3, 0.006", "0.3, 0.003")]),
     Section("the echo comes closer", "Cm | Cm | Bb | Bb | Ab | Ab | G7 | G7", band=[SKATES, NEEDLES], drums=SLIDE, fill=SMASH,
             turns=[
@@ -72,7 +72,7 @@ SONG = Song("Winter Horrorland", tempo=156, opponent="icicle", player="bf-christ
     Section("hot, hot", THAWING + "|" + WARM, loud=LAST_REFRAIN,
             band=[SKATES, STAB, NEEDLES, SNOW, Layer("brass", chords="x.....x.....x-..", level=-10)],
             drums=SLIDE | dict(crash="x" + "." * 63, clap="....x.......x...", rise=ONCE), fill=SMASH, turns=[
-        Turn(icicle=COLD_COLD), Turn(bf=SHIVER + "bb4:2! e5 g5 bb5 g5:4+_ -",
+        Turn(icicle=COLD_COLD), Turn(bf=SHIVER + "bb4:2! e5 g5 bb5 g5:8!_ & -:4 e5:2 bb4",
         icicle="g4:8 c5 | ab4:8 c5:4 - | eb5:8 a4 | g4:8 bb4:4 -"),
         Turn(bf=HOT_AGAIN, icicle="a4:8 f4 | f4:6 -:10 | bb4:8 g4 | g4:6 -:10"),
         Turn(bf=WARMS_YOU_TOO, icicle="c5:8 e5 | f5:8 d5 | d5:8 c5 | a4:12 -:4"),
