@@ -67,6 +67,8 @@ class Watchdog {
     // are added up, because a script that takes some seconds of every frame stops the game as well. Whoever
     // comes after one that was ended has less time, or a hundred of them would take a quarter of an hour.
     void watchScripts(double worked) {
+        if (const double longest = ScriptCall::longest; longest != measure) // whoever sets another limit begins anew
+            measure = longest, held = 0, patience = 1;
         const unsigned now = ScriptCall::turns;
         const bool goesOn = call.exchange(now) == now || ScriptCall::frames == frame;
         if (now % 2 == 0 || !goesOn) {
@@ -96,7 +98,7 @@ class Watchdog {
     inline static std::atomic<unsigned> call = 0, frame = 0; // that are being timed
     inline static std::atomic<bool> isAboutFrame = false;
     unsigned ended = 0; // a call
-    double held = 0, frameWork = 0, patience = 1;
+    double held = 0, frameWork = 0, patience = 1, measure = 0;
     const pthread_t game;
     clockid_t clock;
     std::mutex mutex;

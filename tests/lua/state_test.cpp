@@ -219,8 +219,10 @@ TEST_F(Lua, ScriptsStayInTheFolder) {
         {"return (function() return debug.getinfo(1).source end)()", "@mods/test.lua"},
         {"return tostring(ffi) .. tostring(jit) .. tostring(package.loadlib)", "nilnilnil"},
     };
-    for (const auto& c : cases)
-        EXPECT_NE(run(c.code).find(c.result), std::string::npos) << c.code << " gave " << run(c.code);
+    for (const auto& c : cases) {
+        const std::string result = run(c.code);
+        EXPECT_NE(result.find(c.result), std::string::npos) << c.code << " gave " << result;
+    }
 }
 
 TEST_F(Lua, ScriptsHaveFunctionsOfTheirOwn) {
