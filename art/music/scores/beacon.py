@@ -14,8 +14,10 @@ BEAM = "D | A | Bm7 | Gmaj7 | D | A | Bm7 | G A"
 OVER_HERE = """a4:2 b4 > d5:6! a4:2 f#4:4 a4:2 b4 | e5:6! c#5:2 a4:4 b4:2 c#5 |
                f#5:6! d5:2 b4:4 d5:2 c#5 | b4:3! d5 c#5 b4 a4:4"""
 COME_HOME = "a4:2 b4 > d5:6!+ a4:2 f#4:4 a4:2 b4 | e5:6!+ c#5:2 a4:4 b4:2 c#5 | f#5:6!+ d5:2 b4:4 e5:2 f#5 | g5:3! f#5 e5 d5"
-FLASHES = """a4:2 b4 > d5:4!+ f#5:1 e5 d5 b4 a4:2 f#4 a4 b4 | e5:4!+ a5:1 g5 e5 c#5 a4:2 c#5 b4 c#5 |
-             f#5:4!+ g5:1 f#5 d5 b4 d5:2 b4 e5 f#5 | g5:3!+ f#5 e5 d5 -:4"""
+FLASHES = """a4:2 b4 > d5:4!+ f#5:1 e5 d5 b4 a4:4 a4:2 b4 | e5:4! a5:1 g5 e5 c#5 a4:4 b4:2 c#5 |
+             f#5:4! g5:1 f#5 d5 b4 d5:4 e5:2 f#5 | g5:3!+ f#5 e5 d5 -:4"""
+UP_THERE = """a4:2 b4 > d5:6!+ f#5:2 a5:4 a4:2 b4 | e5:6!+ a5:2 e5:4 b4:2 c#5 |
+              f#5:2! d5 f#5 a5 f#5:4 e5:2 f#5 | g5:3!+ f#5 g5 a5+ -:4"""
 BELOW = "f#4:8 d4 | a4 e4 | d5:8 f#4 | g4:3 b4 a4 f#4 e4:4"
 
 RUN = dict(kick="x.....x...x.....", snare="....x..o....x..o", hat="x.x.x.x.x.x.x.x.")
@@ -63,7 +65,7 @@ SONG = Song("Beacon", tempo=150, speeds=(1.6, 2.2, 2.8), gaps=(0.39, 0.19, 0.0),
             drums=STORM | dict(crash="x" + "." * 31, clap="....x.......x...", rise=ONCE, crowd="........x......."),
             fill=TOMS, turns=[
         Turn(dad=OVER_HERE), Turn(bf=COME_HOME + " -:4"), Turn(bf=FLASHES, dad=BELOW),
-        Turn(bf=COME_HOME + " -:4", dad=BELOW),
+        Turn(bf=UP_THERE, dad=BELOW),
     ], events=[(b, 0, "Add Camera Zoom") for b in range(16)]),
     Section("morning", "D | D", raised=3, loud=REFRAIN,
             band=[ENGINE, HORNS, NIGHT, Layer("ship_bell", "d5:16", level=-8, room=0.4)],

@@ -1,7 +1,7 @@
 """The tom-cat rings twice and leaves; whoever still sings on the roof has to run.
 
 Hook: "Run-run-RUN, run-run-RUN ... HOME!" The wheels' own rhythm, two short and one long, three steps up the street,
-and a word to hang on to the pole with.
+and a word to hang on to the pole with. The last time the fox is late: he runs in the gaps of the cat, then past him.
 """
 
 from bands.tram import FILL, GLOW, HORNS, LAMPS, ONCE, PIANO, ROLLING, SLAP, STREET, WALK
@@ -16,6 +16,9 @@ RUN_FOR_IT = "a4:1! a4 c5:2 c5:1 c5 d5:2! d5:1 d5 f5:2 e5 d5 | f5:10! -:6"
 AND_AGAIN = "bb4:1! bb4 d5:2 d5:1 d5 f5:2! f5:1 f5 a5:2 g5 f5 | e5:10! -:6"
 HOME = """a4:1!+ a4 c5:2 c5:1 c5 d5:2!+ d5:1 d5 f5:2 e5 d5 | f5:6!+ a5:1 g5 f5:2 d5 c5 d5 |
           bb4:1!+ bb4 d5:2 g5:1 f5 d5:2 c#5:1! e5 a5:2 g5 e5 | d5:2! f5 a5:6+ -"""
+STILL_RUNNING = """-:16 | -:4 bb4:1! c5 d5 f5 a5 g5 f5 d5 f5:2+ - | -:16 | -:4 a4:1! c#5 e5 g5 a5 g5 e5 c#5 a4:4_"""
+HOME_AT_LAST = """d5:1!+ d5 f5:2 f5:1 f5 a5:2!+ a5:1 a5 a5:2 g5 f5 | a5:6!+ bb5:1 a5 f5:2 d5 f5:1 g5 a5 f5 |
+                  g5:1!+ g5 bb5:2 bb5:1 a5 g5:2 e5:1! g5 a5:2 g5 e5 | d5:2! f5 a5:8+_ -:4"""
 BELL = dict(ding="x.x." + "." * 28)
 TRUMPET = Layer("trumpet", "-:16 | -:8 d5:1 f5 a5:2 g5:4 | -:16 | -:8 d5:1 f5 a5:2 g5:4 | -:16 | -:8 d5:1 g5 bb5:2 a5:4 | "
                            "-:16 | -:16", level=-6, side=-0.25, echo=0.15)
@@ -55,8 +58,8 @@ SONG = Song("Last Tram", tempo=116, swing=0.56, opponent="conductor", player="bf
             drums=ROLLING | BELL | dict(crash="x" + "." * 63, clap="....x.......x...", crowd="." * 24 + "x...x..."), turns=[
         Turn(conductor=RUN_FOR_IT + "|" + AND_AGAIN), Turn(bf=HOME),
         Turn(conductor=RUN_FOR_IT + "|" + AND_AGAIN,
-             bf="-:16 | -:8 a5:1!+ g5 f5 d5 c5:2 d5 | -:16 | -:8 e5:1!+ g5 e5 c#5 a4:4_"),
-        Turn(bf=HOME, conductor="f4:8 a4 | d5:8 bb4 | d5:8 c#5 | a4:14 -:2"),
+             bf=STILL_RUNNING),
+        Turn(bf=HOME_AT_LAST, conductor="f4:8 a4 | d5:8 bb4 | d5:8 c#5 | a4:14 -:2"),
     ], events=[(b, 0, "Philly Glow", 1) for b in range(0, 16, 2)] + [(b, 0, "Philly Glow", 2) for b in range(1, 16, 2)]
             + [(b, 0, "Add Camera Zoom") for b in (0, 4, 8, 12)] + [(15, 12, "Philly Glow", 0)]),
     Section("doors closing", "Dm7 | Dm7", loud=REFRAIN, band=[SLAP, PIANO], drums=ROLLING,

@@ -17,6 +17,8 @@ HELLO_YOURSELF = """a4:4 > e5:6!+ e5:2 c5 d5 e5 a4 | f5:6!+ f5:2 c5 d5 f5 a4 |
 HELLO_MY_FRIEND = "a4:4 > e5:12! a4:4 | f#5:12! a4:4 | a5:8! g#5:4 e5 | d5:4! c#5 b4:8"
 COME_IN = """a4:4 > e5:4!+ c#5:2 e5 c#5:1 d5 e5 c#5 a4:4 | f#5:4!+ d5:2 f#5 d5:1 e5 f#5 d5 a4:4 |
              a5:4!+ f#5:2 d5 g#5:1 a5 g#5 e5 d5:2 b4 | c#5:2! e5 a5 e5 a4:4+_ -"""
+SIT_DOWN_EAT = """a4:4 > e5:4!+ c#5:2 e5 a5:1 e5 c#5 e5 a4:4 | f#5:4!+ d5:2 f#5 a5:1 f#5 d5 f#5 a4:4 |
+                  a5:2!+ f#5" d5:1 e5 f#5:2 g#5:2+ e5" b4:1 d5 e5:2 | c#5:2! e5 a5 e5 a4:4+_ -"""
 ECHO = Layer("saw", "-:8 e5:8 | -:8 f5:8 | -:16 | -:8 b4:8", level=-9, room=0.7, echo=0.3)
 BRIGHT_ECHO = Layer("saw", "-:8 e5:8 | -:8 f#5:8 | -:16 | -:8 b4:8", level=-9, room=0.7, echo=0.3)
 
@@ -54,7 +56,7 @@ SONG = Song("Monster", tempo=138, opponent="monster", player="bf-storm", girlfri
         Turn(monster=HELLO_MY_FRIEND), Turn(bf=COME_IN),
         Turn(monster=HELLO_MY_FRIEND, bf="""-:8 e5:2!+ c#5 e5 - | -:8 f#5:2!+ d5 f#5 - |
                                          a5:4!+ e5:2 a5 g#5:4+ e5:2 g#5 | d5:2! e5 c#5 d5 b4:4+_ -"""),
-        Turn(bf=COME_IN, monster="c#5:8 a4 | a4:8 d5 | d5:8 e5 | a4:12 -:4"),
+        Turn(bf=SIT_DOWN_EAT, monster="c#5:8 a4 | a4:8 d5 | d5:8 e5 | a4:12 -:4"),
     ], events=[(b, 0, "Add Camera Zoom") for b in (0, 1, 4, 5, 8, 9, 12, 13)] + [(15, 8, "Hey!", "", 0.8)]),
     Section("the kettle is on", "D E7 | A", loud=REFRAIN, band=[FEET, PUMP, MOTHS], drums=WOOL,
             fill=dict(kick="x...............", crash="x...............", low_tom="x..............."), turns=[

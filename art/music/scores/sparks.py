@@ -14,6 +14,8 @@ SPARKS = "Cm | Ab | Fm | G7"
 BETWEEN_THE_BEATS = "-:2 g5! - g5 - g5 f5 eb5 | -:2 eb5! - eb5 - eb5 d5 c5 | -:2 ab5! - ab5 - ab5 g5 f5 | g5:4! d5 b4 -"
 SHORT_CIRCUIT = """-:2 g5!+ eb5:1 f5 g5:2 -:2 g5!+ f5 eb5 | -:2 eb5!+ c5:1 d5 eb5:2 -:2 eb5!+ d5 c5 |
                    -:2 ab5!+ f5:1 g5 ab5:2 -:2 ab5!+ g5 f5 | g5:1! f5 d5 b4 g4:2 b4 d5:4+_ -"""
+LIVE_WIRE = """-:2 g5!+ eb5:1 f5 g5:2 -:2 g5:1! f5 eb5 d5 eb5:2 | -:2 eb5!+ c5:1 d5 eb5:2 -:2 ab5! g5 eb5 |
+               -:2 ab5!+ f5:1 g5 ab5:2 g5 ab5!+ g5 f5 | g5:1! f5 d5 b4 g4 b4 d5 f5 g5:4+_ -"""
 TZK = dict(spark="x...x...x...x..." * 3 + "................")
 SHRIEK = Layer("trumpet", "-:16 | -:12 c6:2 g5 | -:16 | -:12 c6:2 g5 | -:16 | -:12 c6:2 ab5 | -:16 | -:16", level=-7,
     side=-0.3)
@@ -55,7 +57,7 @@ SONG = Song("Sparks", tempo=150, swing=0.58, opponent="conductor", player="bf-ro
         Turn(conductor=BETWEEN_THE_BEATS), Turn(bf=SHORT_CIRCUIT),
         Turn(conductor=BETWEEN_THE_BEATS, bf="""c5:4!+ c5+ c5+ - | ab4:4!+ ab4+ ab4+ - |
                                               f4:4!+ f4+ f4+ - | g4:2! b4 d5 f5 g5:4+_ -"""),
-        Turn(bf=SHORT_CIRCUIT, conductor="eb5:8 c5 | c5 ab4 | f5 c5 | b4:12 -:4"),
+        Turn(bf=LIVE_WIRE, conductor="eb5:8 c5 | c5 ab4 | f5 c5 | b4:12 -:4"),
     ], events=[(b, 0, "Philly Glow", 1) for b in range(0, 16, 2)] + [(b, 0, "Philly Glow", 2) for b in range(1, 16, 2)]
             + [(b, 0, "Add Camera Zoom") for b in (3, 7, 11, 15)] + [(15, 14, "Philly Glow", 0)]),
     Section("dark", "Dm | Dm", loud=REFRAIN, band=[SLAP, PIANO], drums=FAST,

@@ -1,7 +1,8 @@
 """The storm takes the door, the hat and the hen, in this order. A jig, since one can't stand still in it.
 
 Hook: "HOLD on to your own - HAT!" Five words bow down in the wind, and the last one flies off by itself, a sixth up;
-then everything that went up comes tumbling down. When the hen goes too, the whole house is lifted by a tone.
+then everything that went up comes tumbling down. When the hen goes too, the whole house is lifted by a tone, and the words
+that bowed down rise with it.
 """
 
 from bands.cliff import CHORD, GALE, JIG, JIG_BASS, JIG_FILL, JIG_MOTHS, JIG_PUMP
@@ -12,8 +13,10 @@ DOOR = "Em | Em | D | D | Em | Em | D | D"
 
 HOLD_ON = "b4:2 > e5:4! g5:2 f#5 e5 d5 | b5:8! -:2 a4:2 | d5:4! f#5:2 e5 d5 c#5 | a5:8! -:4"
 ALL_FALLS_DOWN = "g5:4! e5:2 f#5:4! d5:2 | e5:4! b4:2 d5:4! a4:2 | g4:2! b4 d5 g5 f#5 d5 | e5:8! -:4"
-HOLD_ON_TIGHT = """b4:2 > e5:2!+ b4" g5 f#5 e5" d5 | b5:4!+ g5:2 b5:4 a4:2 | d5:2!+ a4" f#5 e5 d5" c#5 | a5:4!+ f#5:2 a5:4 -:2"""
-UP_GOES_THE_HEN = """g5:2! f#5" e5 f#5 e5" d5 | e5:2! d5" b4 d5 b4" a4 | g4:2! b4" d5 g5 f#5" d5 | e5:4!+ b4:2 e5:4+_ -:2"""
+HOLD_ON_TIGHT = """b4:2 > e5:2!+ b4" g5 f#5 e5" d5 | b5:4! g5:2 b5:4 a4:2 | d5:2!+ a4" f#5 e5 d5" c#5 | a5:4!+ f#5:2 a5:4 -:2"""
+UP_GOES_THE_HEN = """g5:2! f#5" e5 f#5 e5" d5 | e5:2! d5" b4 d5 b4" a4 | g4:2! b4" d5 g5 f#5" d5 | e5:4! b4:2 e5:4+_ -:2"""
+UP_GOES_THE_HOUSE = """b4:2 > e5:4!+ f#5:2 g5 a5" b5 | b5:4! g5:2 d5 b4" a4 | d5:4!+ e5:2 f#5 g5" a5 | a5:4! e5:2 c#5 a4" b4 |
+                       g5:2! b5" g5 e5:4 g5:2 | f#5:2! a5" f#5 d5 f#5" d5 | g5:2! d5" b4 f#5:4 a4:2 | e5:2! g5 b5:6+_ -:2"""
 FIDDLE = Layer("saw", "-:12 | -:2 b5 a5 g5 f#5 e5 | -:12 | -:2 a5 g5 f#5 e5 d5", level=-8, side=0.3)
 GUSTS = dict(gust="x" + "." * 47)
 
@@ -52,14 +55,13 @@ SONG = Song("Squall", tempo=120, bar=12, beat=6, opponent="keeper", player="bf-s
             band=[JIG_BASS, JIG_PUMP, JIG_MOTHS, CHORD, FIDDLE],
             drums=GALE | GUSTS | dict(crash="x" + "." * 47, thunder="x" + "." * 287, crowd="." * 20 + "x..."), turns=[
         Turn(keeper=HOLD_ON), Turn(bf=UP_GOES_THE_HEN),
-        Turn(keeper=HOLD_ON, bf="-:12 | -:2 b5!+ a5 g5 f#5 e5 | -:12 | -:2 a5!+ g5 f#5 e5 d5"),
+        Turn(keeper=HOLD_ON, bf='-:12 | -:2 b5! a5" g5 f#5" e5 | -:12 | -:2 a5! g5" f#5 e5" d5'),
         Turn(bf=UP_GOES_THE_HEN, keeper="b4:6 a4 | g4 e4 | d5 d5 | b4:12"),
     ], events=[(b, 0, "Add Camera Zoom") for b in range(0, 16, 4)]),
     Section("and the house", WIND, raised=2, loud=LAST_REFRAIN, band=[JIG_BASS, JIG_PUMP, JIG_MOTHS, CHORD, FIDDLE],
             drums=GALE | GUSTS | dict(crash="x" + "." * 47, thunder="x" + "." * 95, crowd="." * 20 + "x..."),
             fill=JIG_FILL, turns=[
-        Turn(bf=HOLD_ON_TIGHT + "|" + UP_GOES_THE_HEN,
-        keeper="b4:6 c5 | e5:12 | a4:6 b4 | d5:12 | b4:6 a4 | g4 e4 | d5 d5 | b4:12"),
+        Turn(bf=UP_GOES_THE_HOUSE, keeper="b4:6 c5 | e5:12 | a4:6 b4 | d5:12 | b4:6 a4 | g4 e4 | d5 d5 | b4:12"),
     ], events=[(0, 0, "Screen Shake", "0.4, 0.006", "0.4, 0.003"), (0, 0, "Add Camera Zoom"), (4, 0, "Add Camera Zoom")]),
     Section("only the hat comes back", "Em | Em", raised=2, loud=REFRAIN, band=[JIG_BASS, JIG_PUMP], drums=GALE,
             fill=dict(kick="x...........", crash="x...........", gust="x..........."), turns=[
