@@ -29,12 +29,12 @@ struct KeptField {
 struct Slot {
     Record data; // of all who have opened it
     bool isMarked = false;
-    bool hasFailed = false; // and waits for the next writing
-    bool isOfGame = false;  // opened by the game itself
-    bool isHidden = false;  // from scripts
-    bool isUnknown = false; // the file is there but can't be opened: nobody may write over it
-    bool isTooLarge = false;
-    size_t size = 0; // of the file
+    bool hasFailed = false;  // and waits for the next writing
+    bool isOfGame = false;   // opened by the game itself
+    bool isHidden = false;   // from scripts
+    bool isUnknown = false;  // the file is there but can't be opened: nobody may write over it
+    bool isTooLarge = false; // for what the slots of scripts may hold
+    size_t size = 0;         // of the file
     std::vector<KeptField> kept;
     std::vector<std::pair<Name, String>> mayFall;
 };

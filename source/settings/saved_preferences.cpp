@@ -39,6 +39,7 @@ void ClientPrefs::keepSaved() {
     for (const Member* preference : savedPreferences())
         saves::keep(main, preference->name, preference->read(nullptr), false);
     for (const char* name : {"henchmenDeath", "volume", "mute"}) saves::keep(main, name, 0, false);
+    saves::keep(main, "autosave", "", false); // of the chart editor
     for (const char* name : {"songScores", "songRating", "weekScores", "weekCompleted", "achievementsMap"})
         saves::keep(main, name, Map<String>(), true);
     saves::keep(openKeySlot()->getFile(), "customControls", keyBinds, false);

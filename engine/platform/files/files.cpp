@@ -168,13 +168,17 @@ void rename(std::string_view from, std::string_view to) {
 
 void createFolder(std::string_view path) {
     if (isDirectory(path)) return;
+    const std::string place = placeFor(path);
+    if (!isOpen(place, Use::Write)) refuse(path, Use::Write);
+    needRoomToWrite(LEAST_OF_FILE);
     std::error_code error;
-    std::filesystem::create_directories(passage(path, Use::Write), error);
+    std::filesystem::create_directories(place, error);
     if (error) fail(path, error.value());
 }
 
 void removeFolder(std::string_view path) {
     if (rmdir(existing(path, Use::Write).c_str()) != 0) fail(path);
+    giveRoom(LEAST_OF_FILE);
 }
 
 std::string programFolder() { return std::filesystem::canonical("/proc/self/exe").parent_path(); }
