@@ -2,6 +2,7 @@
 
 #include "flixel/addons/transition/FlxTransitionableState.h"
 #include "platform/keys.h"
+#include "settings/PlayerSettings.h"
 #include "support/test_game.h"
 
 #include <fstream>
@@ -21,6 +22,7 @@ GameTest::GameTest(const std::function<void()>& open) {
 GameTest::~GameTest() {
     player.reset();
     statics.reset();
+    PlayerSettings::reset(); // which is never null for others
     for (const fs::directory_entry& slots : fs::directory_iterator(host().saveFolder()))
         fs::remove_all(slots);
     platform::setLogListener(nullptr);

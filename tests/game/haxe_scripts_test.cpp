@@ -25,7 +25,6 @@ struct HaxeScriptTest : GameTest {
     ~HaxeScriptTest() override {
         host().answers.clear();
         Conductor::songPosition = 0;
-        PlayerSettings::reset();
     }
     static Ref<TembraHX> script(const std::string& code) {
         write("mods/song.hx", code);

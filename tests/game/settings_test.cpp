@@ -16,7 +16,6 @@ struct SettingsTest : GameTest {
         PlayerSettings::init();
     }
     ~SettingsTest() override {
-        PlayerSettings::reset();
         ClientPrefs::defaultKeys = nullptr;
         useDefaults();
     }
