@@ -1,17 +1,14 @@
 #include "platform/headless_host.h"
-#include "platform/film/film.h"
 #include "platform/frame_pacer.h"
 #include "platform/log.h"
 #include "platform/window/gl_window.h"
 
 #include <SDL.h>
 #include <atomic>
-#include <chrono>
 #include <cstdlib>
 #include <filesystem>
 #include <map>
 #include <stdexcept>
-#include <thread>
 
 namespace platform {
 
@@ -28,13 +25,6 @@ struct HeadlessHost::State {
 
     std::optional<std::string> clipboard;
     std::string saveFolder;
-
-    void waitForFilm(std::int64_t duration) {
-        using namespace std::chrono;
-        if (Film::anyPlays()) std::this_thread::sleep_until(lastStep + microseconds(duration));
-        lastStep = steady_clock::now();
-    }
-    std::chrono::steady_clock::time_point lastStep; // of the clock
 };
 
 HeadlessHost::HeadlessHost() : state(std::make_unique<State>()) {
@@ -70,7 +60,6 @@ void HeadlessHost::inject(std::int64_t time, Event event) {
 std::optional<Event> HeadlessHost::nextEvent() {
     auto next = state->events.begin();
     if (next == state->events.end() || next->first > state->pacer.due()) {
-        state->waitForFilm(state->pacer.due() - state->clock);
         state->clock = state->pacer.due();
         state->pacer.beginFrame(state->clock);
         return std::nullopt;

@@ -9,7 +9,7 @@ namespace platform {
 
 // A host without display, sound card or player, for tests and scenarios. Its clock moves only in `nextEvent`,
 // as far as the next event or frame, so that the game runs as fast as the machine allows and every run gives
-// the same result. Only while a film plays, which keeps its own time, do frames take as long as they should.
+// the same result.
 //
 //     HeadlessHost host;
 //     host.inject(1'234'500, {.kind = EventKind::keyDown, .code = keyCode("LEFT")});

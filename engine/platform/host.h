@@ -128,7 +128,7 @@ class Host {
     virtual std::string saveFolder() const = 0;
     // Whether anybody sees the window. If not, only pictures that somebody asks for are drawn.
     virtual bool isSeen() const = 0;
-    // Whether to open the sound device. Without one the same mixer is driven by `now`.
+    // Whether to open the sound device. Without one the same mixer is driven by `now`, and films keep to it.
     virtual bool wantsSoundDevice() const = 0;
 
   protected:

@@ -1,15 +1,22 @@
 #include "game/game_test.h"
+#include "platform/film/film.h"
+#include "platform/headless_host.h"
 #include "vlc/MP4Handler.h"
+
+#include <chrono>
+#include <thread>
 
 namespace fs = std::filesystem;
 using vlc::MP4Handler;
 
 namespace {
 
-// A film of 1.6 seconds in which a square moves to the right.
+const fs::path FILM = "tests/scenarios/film/mods/videos/lantern.mp4";
+
+// 1.6 seconds in which a square moves to the right.
 class FilmTest : public GameTest {
   protected:
-    FilmTest() { fs::copy(startFolder / "tests/scenarios/film/mods/videos/lantern.mp4", PATH); }
+    FilmTest() { fs::copy(startFolder / FILM, PATH); }
 
     Ref<MP4Handler> start(const char* path) {
         Ref<MP4Handler> film = make<MP4Handler>();
@@ -40,7 +47,7 @@ TEST_F(FilmTest, RunsToItsEndAndGoes) {
     frame();
     EXPECT_EQ(ends, 1);
     EXPECT_FALSE(isShown(film));
-    EXPECT_FALSE(platform::Film::anyPlays());
+    EXPECT_TRUE(film->isDisposed);
 }
 
 TEST_F(FilmTest, PausesWithTheWindowAndIsSkippedByKeys) {
@@ -93,6 +100,26 @@ TEST_F(FilmTest, PlaysAgainAfterItWasStopped) {
     film->finishVideo();
 }
 
+// Players hear films: there they keep to their own clock, and so does this test.
+TEST(Film, PlaysByItselfWhereItIsHeard) {
+    struct Desktop : platform::HeadlessHost {
+        bool wantsSoundDevice() const override { return true; }
+    } desktop;
+    platform::setHost(&desktop);
+    const std::unique_ptr<platform::Film> film = platform::Film::open(FILM, false);
+    film->play();
+    platform::Image picture;
+    int pictures = 0;
+    while (film->state() < platform::Film::State::ended) {
+        pictures += film->takePicture(picture);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    platform::setHost(nullptr);
+    EXPECT_EQ(film->state(), platform::Film::State::ended);
+    EXPECT_EQ(film->length(), 1600);
+    EXPECT_GT(pictures, 0);
+}
+
 TEST_F(FilmTest, GoesWithItsScreen) {
     Ref<MP4Handler> film = start(PATH);
     frame();
@@ -100,7 +127,7 @@ TEST_F(FilmTest, GoesWithItsScreen) {
     runUntil([&] { return !isShown(film); }, 2);
     EXPECT_FALSE(isShown(film));
     EXPECT_EQ(ends, 0);
-    EXPECT_FALSE(platform::Film::anyPlays());
+    EXPECT_TRUE(film->isDisposed);
 }
 
 } // namespace

@@ -1,18 +1,19 @@
 #include "platform/film/film.h"
 #include "platform/files/files.h"
 #include "platform/film/libvlc.h"
+#include "platform/film/stepped_film.h"
 #include "platform/host.h"
 #include "platform/log.h"
 
 #include <algorithm>
 #include <array>
 #include <cstring>
+#include <functional>
 #include <mutex>
+#include <utility>
 #include <vector>
 
 namespace platform {
-
-static int filmsOpen = 0;
 
 // What both sides touch. The decoder fills one picture of the ring; up to two others wait to be taken, since
 // neither side keeps quite to its rhythm.
@@ -21,6 +22,7 @@ struct Exchange {
     std::array<std::vector<std::uint8_t>, 3> ring;
     std::size_t first = 0, waiting = 0;
     int width = 0, height = 0;
+    std::function<void()> pictureIsReady;
 
     std::vector<std::uint8_t>& at(std::size_t place) { return ring[(first + place) % ring.size()]; }
 
@@ -45,12 +47,7 @@ struct Exchange {
         return nullptr;
     }
 
-    static void showPicture(void* self, void*) {
-        Exchange& exchange = *static_cast<Exchange*>(self);
-        std::lock_guard lock(exchange.mutex);
-        if (exchange.waiting + 1 < exchange.ring.size()) ++exchange.waiting;
-        else ++exchange.first; // nobody takes them: the oldest goes
-    }
+    static void endPicture(void* self, void*) { static_cast<Exchange*>(self)->pictureIsReady(); }
 };
 
 struct Film::Parts {
@@ -60,7 +57,7 @@ struct Film::Parts {
     Exchange exchange;
 };
 
-Film::Film() : parts(std::make_unique<Parts>()) { ++filmsOpen; }
+Film::Film() : parts(std::make_unique<Parts>()) {}
 
 // Names of files may hold signs that mean something else in an address.
 static libvlc_media_t* openMedia(const LibVlc& vlc, libvlc_instance_t* instance, const std::string& place) {
@@ -72,12 +69,13 @@ static libvlc_media_t* openMedia(const LibVlc& vlc, libvlc_instance_t* instance,
 std::unique_ptr<Film> Film::open(const std::string& place, bool repeats) {
     const LibVlc* vlc = LibVlc::load();
     if (!vlc) return nullptr;
-    std::unique_ptr<Film> film(new Film);
+    const bool isHeard = host().wantsSoundDevice();
+    std::unique_ptr<Film> film(isHeard ? new Film : new SteppedFilm(repeats));
     Parts& parts = *film->parts;
     parts.vlc = vlc;
     // Its scripts would run on the game's own Lua, which is another one, and crash.
     std::vector<const char*> options = {"--no-lua", "--quiet"};
-    if (!host().wantsSoundDevice()) options.push_back("--no-audio");
+    if (!isHeard) options.insert(options.end(), {"--no-audio", "--no-drop-late-frames", "--no-skip-frames"});
     parts.instance = vlc->create(int(options.size()), options.data());
     try {
         if (libvlc_media_t* media = parts.instance ? openMedia(*vlc, parts.instance, place) : nullptr) {
@@ -93,22 +91,25 @@ std::unique_ptr<Film> Film::open(const std::string& place, bool repeats) {
         log("Can't show the film " + place);
         return nullptr;
     }
+    parts.exchange.pictureIsReady = [shown = film.get()] { shown->showPicture(); };
     vlc->setFormatCallbacks(parts.player, Exchange::setFormat, nullptr);
-    vlc->setPictureCallbacks(parts.player, Exchange::beginPicture, nullptr, Exchange::showPicture,
+    vlc->setPictureCallbacks(parts.player, Exchange::beginPicture, nullptr, Exchange::endPicture,
                              &parts.exchange);
     return film;
 }
 
 Film::~Film() {
-    if (parts->player) {
-        parts->vlc->stop(parts->player); // its threads have ended then
-        parts->vlc->releasePlayer(parts->player);
-    }
+    close();
     if (parts->instance) parts->vlc->release(parts->instance);
-    --filmsOpen;
 }
 
-bool Film::anyPlays() { return filmsOpen > 0; }
+void Film::close() {
+    if (!parts->player) return;
+    parts->vlc->stop(parts->player); // its threads have ended then
+    parts->vlc->releasePlayer(std::exchange(parts->player, nullptr));
+}
+
+double Film::picturesPerSecond() const { return parts->vlc->rate(parts->player); }
 
 void Film::play() { parts->vlc->play(parts->player); }
 void Film::setPaused(bool paused) { parts->vlc->setPause(parts->player, paused); }
@@ -139,6 +140,13 @@ static Size sizeOf(const LibVlc& vlc, libvlc_media_player_t* player) {
 
 int Film::width() const { return sizeOf(*parts->vlc, parts->player).width; }
 int Film::height() const { return sizeOf(*parts->vlc, parts->player).height; }
+
+void Film::showPicture() {
+    Exchange& exchange = parts->exchange;
+    std::lock_guard lock(exchange.mutex);
+    if (exchange.waiting + 1 < exchange.ring.size()) ++exchange.waiting;
+    else ++exchange.first; // nobody takes them: the oldest goes
+}
 
 bool Film::takePicture(Image& picture) {
     Exchange& exchange = parts->exchange;

@@ -15,27 +15,30 @@ class Film {
     // A file, or an address on the web. Null, with a log line, when films can't be played here.
     // Whether this one can shows later, in its state.
     static std::unique_ptr<Film> open(const std::string& place, bool repeats);
-    ~Film();
+    virtual ~Film();
     Film(const Film&) = delete;
 
-    void play();
-    void setPaused(bool paused);
-    void seek(double part);        // 0..1
-    void setVolume(double volume); // 0..1
+    virtual void play();
+    virtual void setPaused(bool paused);
+    virtual void seek(double part); // 0..1
+    void setVolume(double volume);  // 0..1
 
-    State state() const;
-    int time() const, length() const;  // milliseconds
+    virtual State state() const;
+    virtual int time() const;          // milliseconds
+    int length() const;                // the same
     int width() const, height() const; // as it is to be shown; 0 until it plays
 
     // Copies the next picture that is due; false when there is none yet. Its size may be a little
     // larger than that of the film: the whole picture is to be shown, scaled.
-    bool takePicture(Image& picture);
+    virtual bool takePicture(Image& picture);
 
-    // Whether any film runs. Time then goes on by itself.
-    static bool anyPlays();
+  protected:
+    Film();
+    virtual void showPicture();       // called on a thread of the decoder
+    void close();                     // ends its threads
+    double picturesPerSecond() const; // 0 until it plays
 
   private:
-    Film();
     struct Parts;
     std::unique_ptr<Parts> parts;
 };

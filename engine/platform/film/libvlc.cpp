@@ -29,6 +29,7 @@ LibVlc::LibVlc(void* library) : library(library) {
     take(time, "libvlc_media_player_get_time");
     take(length, "libvlc_media_player_get_length");
     take(size, "libvlc_video_get_size");
+    take(rate, "libvlc_media_player_get_fps");
     take(setPictureCallbacks, "libvlc_video_set_callbacks");
     take(setFormatCallbacks, "libvlc_video_set_format_callbacks");
     take(setVolume, "libvlc_audio_set_volume");

@@ -31,6 +31,7 @@ class LibVlc {
     decltype(&::libvlc_media_player_get_time) time;
     decltype(&::libvlc_media_player_get_length) length;
     decltype(&::libvlc_video_get_size) size;
+    float (*rate)(libvlc_media_player_t*); // pictures a second
     decltype(&::libvlc_video_set_callbacks) setPictureCallbacks;
     decltype(&::libvlc_video_set_format_callbacks) setFormatCallbacks;
     decltype(&::libvlc_audio_set_volume) setVolume;
