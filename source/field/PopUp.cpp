@@ -1,5 +1,6 @@
 #include "field/PopUp.h"
 
+#include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 #include "song/Conductor.h"
 #include "song/Highscore.h"
@@ -29,6 +30,9 @@ void fadeAway(FlxState& screen, const Ref<FlxSprite>& sprite, double duration, d
 }
 
 static double beats(double count) { return Conductor::crochet / 1000 * count / PlaySession::playbackRate; }
+
+double PopUp::usualScale() { return ClientPrefs::ratingScale; }
+bool PopUp::playerWantsThemInPlace() { return ClientPrefs::dvJudges; }
 
 void PopUp::place(FlxObject& piece, double x, double y, HitPiece which) const {
     placePiece(piece, x, y, which);

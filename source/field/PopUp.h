@@ -1,7 +1,6 @@
 #pragma once
 
 #include "prelude.h"
-#include "settings/ClientPrefs.h"
 
 // Places in ClientPrefs::comboOffset, where the player moves what
 // a hit shows: x, and y after it, which grows upwards.
@@ -23,7 +22,7 @@ void fadeAway(FlxState& screen, const Ref<FlxSprite>& sprite, double duration, d
 class HIDDEN PopUp {
   public:
     struct Look {
-        double scale = ClientPrefs::ratingScale;
+        double scale = usualScale();
         bool isPixelArt = false;
         Ref<FlxCamera> camera = nullptr;    // null: that of the screen
         Array<double> worldPlace = nullptr; // on a stage, in place of the player's offsets
@@ -41,13 +40,15 @@ class HIDDEN PopUp {
     void showError(double milliseconds, FlxColor colour);
 
   private:
+    static double usualScale();
+    static bool playerWantsThemInPlace();
     void place(FlxObject& piece, double x, double y, HitPiece which) const;
     Ref<FlxSprite> makePiece(const String& image) const;
     void shrink(FlxSprite& piece, double pixelSize, double size) const;
     void popInPlace();
 
     const Look look;
-    const bool staysInPlace = ClientPrefs::dvJudges;
+    const bool staysInPlace = playerWantsThemInPlace();
     FlxState& screen;
     Ref<FlxSprite>&rating, &lastRating;
     Ref<FlxTypedGroup>&numGroup, &noteDiffGroup;
