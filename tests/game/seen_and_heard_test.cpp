@@ -1,0 +1,99 @@
+#include "game/play_loop_test.h"
+
+#include "openfl/media/Sound.h"
+#include "settings/Paths.h"
+
+namespace {
+
+// A song with the game's own figures, pictures and sounds.
+struct SeenAndHeard : PlayLoop {
+    SeenAndHeard() {
+        useAssets();
+        for (const char* track : {"Inst", "Voices"})
+            write("mods/songs/silence/" + std::string(track) + ".ogg", silentMusic(20));
+    }
+
+    static bool isHeard(const char* sound) {
+        const Ref<openfl::media::Sound> wanted = Paths::sound(sound);
+        for (const Ref<FlxSound>& heard : FlxG::sound->list->all())
+            if (heard && heard->playing && heard->volume > 0 && heard->buffer == wanted) return true;
+        return false;
+    }
+    static String pose() { return play()->boyfriend->animation->name; }
+    static bool showsRating(const char* picture) { return play()->rating->graphic == Paths::image(picture); }
+};
+
+TEST_F(SeenAndHeard, HitsAndMisses) {
+    ClientPrefs::hitSounds = "VORP";
+    open({{1000, 0}, {1500, 1}, {2000, 2}, {3000, 3, 600}});
+    player->pressAt(1000, "LEFT");
+    EXPECT_EQ(pose(), "singLEFT");
+    EXPECT_TRUE(showsRating("marv"));
+    EXPECT_TRUE(isHeard("hitsounds/vorp"));
+    player->pressAt(1560, "DOWN");
+    EXPECT_EQ(pose(), "singDOWN");
+    EXPECT_TRUE(showsRating("good"));
+    while (play()->songMisses == 0) frame();
+    EXPECT_EQ(pose(), "singUPmiss");
+    EXPECT_EQ(play()->vocals->volume, 0);
+    player->pressAt(3000, "RIGHT", 600);
+    EXPECT_EQ(play()->vocals->volume, 1);
+
+    playUntil(3300); // in the middle of the hold
+    const Ref<StrumNote> receptor = play()->playerStrums->at(3);
+    int cut = 0;
+    for (const Ref<Note>& note : play()->notes->all())
+        if (note && note->clipRect) {
+            EXPECT_NEAR(note->y + note->clipRect->y * note->scale.y, receptor->y + Note::swagWidth / 2, 1);
+            ++cut;
+        }
+    EXPECT_GT(cut, 0);
+}
+
+TEST_F(SeenAndHeard, TimeHealthAndWhoIsWho) {
+    open({});
+    playUntil(4500);
+    EXPECT_EQ(play()->timeTxt->text, "0:15");
+
+    const kavo::SmoothBar& bar = *play()->healthBar;
+    const platform::Image picture = player->picture();
+    auto colourAt = [&](double part) {
+        const FlxColor colour = int(picture.pixel(int(bar.x + bar.width * part), int(bar.y + bar.height / 2)));
+        return Array<int>{colour.red, colour.green, colour.blue}.join(" ");
+    };
+    EXPECT_EQ(colourAt(0.1), play()->dad->healthColorArray.join(" "));
+    EXPECT_EQ(colourAt(0.9), play()->boyfriend->healthColorArray.join(" "));
+    const double border = bar.x + bar.width / 2;
+    EXPECT_LT(play()->iconP2->getMidpoint()->x, border);
+    EXPECT_GT(play()->iconP1->getMidpoint()->x, border);
+}
+
+TEST_F(SeenAndHeard, CountInPauseAndDefeat) {
+    open({});
+    std::vector<std::string> counts;
+    while (play()->startingSong) {
+        frame();
+        for (const char* count : {"intro3", "intro2", "intro1", "introGo"})
+            if (isHeard(count) && !std::ranges::count(counts, count)) counts.push_back(count);
+    }
+    EXPECT_EQ(counts, (std::vector<std::string>{"intro3", "intro2", "intro1", "introGo"}));
+
+    const auto tracksPlay = [] { return std::pair<bool, bool>(FlxG::sound->music->playing, play()->vocals->playing); };
+    playUntil(500);
+    EXPECT_EQ(tracksPlay(), std::pair(true, true));
+    player->press("ENTER");
+    EXPECT_EQ(tracksPlay(), std::pair(false, false));
+    player->press("ENTER");
+    EXPECT_EQ(tracksPlay(), std::pair(true, true));
+
+    play()->health = 0;
+    frame();
+    EXPECT_EQ(tracksPlay(), std::pair(false, false));
+    EXPECT_TRUE(isHeard("mtt_loss_sfx"));
+    const auto musicPlays = [] {
+        return FlxG::sound->music->playing && FlxG::sound->music->buffer == Paths::music("gameOver");
+    };
+    EXPECT_TRUE(player->untilTrue(musicPlays, 5));
+}
+
+} // namespace
