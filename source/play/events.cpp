@@ -1,6 +1,5 @@
 #include "play/events/actions.h"
 
-#include "play/stages/built_in_stages.h"
 #include "runtime/std/Std.h"
 #include "settings/ClientPrefs.h"
 #include "song/Conductor.h"
@@ -17,27 +16,10 @@ int wholeNumberIn(const String& value, int otherwise) {
     return number.isNull() ? otherwise : number.toInt();
 }
 
-// ---- what the game itself does; everything else is up to scripts ----
-
-static const BuiltInEvent BUILT_IN_EVENTS[] = {
-    {"Hey!", cheer},
-    {"Set GF Speed", setGirlfriendSpeed},
-    {"Play Animation", playAnimation},
-    {"Alt Idle Animation", setIdleSuffix},
-    {"Change Character", changeCharacter, loadCharacter},
-    {"Add Camera Zoom", bumpZoom},
-    {"Camera Follow Pos", holdCamera},
-    {"Screen Shake", shakeScreen},
-    {"Change Scroll Speed", changeScrollSpeed},
-    {"Set Property", setPropertyFromText},
-    {"Dadbattle Spotlight", moveSpotlight, buildSpotlight,
-     [](const PlayState& play) { return bool(play.dadbattleLight); }},
-};
-
 static const BuiltInEvent* findBuiltIn(const String& name) {
-    for (const BuiltInEvent& event : BUILT_IN_EVENTS)
+    for (const BuiltInEvent& event : builtInEvents())
         if (name == event.name) return &event;
-    return findStageEvent(name);
+    return nullptr;
 }
 
 static String textIn(const Record& event, Name value) { return event.get(value, ""); }

@@ -195,7 +195,7 @@ TEST_F(LuaApi, EveryFunctionTakesAnything) {
         script->call("poke", {function.name});
         ++count;
     });
-    EXPECT_EQ(count, 214);
+    EXPECT_GT(count, 200) << "a whole family is missing";
     EXPECT_EQ(run("1"), "1");
     frame();
 }

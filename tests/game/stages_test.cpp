@@ -1,5 +1,7 @@
 #include "flixel/addons/effects/FlxTrail.h"
 #include "game/play_loop_test.h"
+#include "play/events/actions.h"
+#include "play/stages/built_in_stages.h"
 #include "shell/Achievements.h"
 
 namespace {
@@ -31,8 +33,7 @@ TEST_P(EveryStage, PlaysAtEveryQualityWhateverHappens) {
         play()->lightningStrikeShit();
         play()->fastCarDrive();
         play()->trainStart();
-        for (const char* name : {"Kill Henchmen", "Trigger BG Ghouls", "BG Freaks Expression", "Hey!"})
-            event(name);
+        for (const BuiltInEvent& built : builtInEvents()) event(built.name);
         for (const char* step : {"1", "2", "0", "2"}) event("Philly Glow", step);
         player->press("ENTER");
         ASSERT_TRUE(player->isCurrent("PauseSubState"));
@@ -57,9 +58,12 @@ TEST_P(EveryStage, GoesWithItsSong) {
     EXPECT_LT(living.back() - living[1], 10);
 }
 
-INSTANTIATE_TEST_SUITE_P(, EveryStage,
-                         testing::Values("stage", "spooky", "philly", "limo", "mall", "mallEvil", "school",
-                                         "schoolEvil", "tank"));
+std::vector<const char*> names() {
+    std::vector<const char*> names;
+    for (const BuiltInStage* stage : builtInStages()) names.push_back(stage->name);
+    return names;
+}
+INSTANTIATE_TEST_SUITE_P(, EveryStage, testing::ValuesIn(names()));
 
 TEST_F(StagesTest, TheCarIsAsFastAtEveryFrameRate) {
     openStage("limo");

@@ -1,49 +1,14 @@
 #include "editors/ChartingState.h"
 #include "editors/content_list.h"
+#include "play/events/actions.h"
 #include "settings/content_files.h"
 #include "widgets/menu_parts.h"
 
 namespace editors {
 
-// The game's own, and what their values mean.
-static constexpr const char* EVENTS[][2] = {
-    {"", "Nothing. Yep, that's right."},
-    {"Dadbattle Spotlight", "Used in Dad Battle,\nValue 1: 0/1 = ON/OFF,\n2 = Target Dad\n3 = Target BF"},
-    {"Hey!",
-     "Plays the \"Hey!\" animation from Bopeebo,\nValue 1: BF = Only Boyfriend, GF = Only Girlfriend,\n"
-     "Something else = Both.\nValue 2: Custom animation duration,\nleave it blank for 0.6s"},
-    {"Set GF Speed",
-     "Sets GF head bopping speed,\nValue 1: 1 = Normal speed,\n2 = 1/2 speed, 4 = 1/4 speed etc.\n"
-     "Used on Fresh during the beatbox parts.\n\nWarning: Value must be integer!"},
-    {"Philly Glow", "Exclusive to Week 3\nValue 1: 0/1/2 = OFF/ON/Reset Gradient\n \n"
-                    "No, i won't add it to other weeks."},
-    {"Kill Henchmen", "For Mom's songs, don't use this please, i love them :("},
-    {"Add Camera Zoom",
-     "Used on MILF on that one \"hard\" part\nValue 1: Camera zoom add (Default: 0.015)\n"
-     "Value 2: UI zoom add (Default: 0.03)\nLeave the values blank if you want to use Default."},
-    {"BG Freaks Expression", "Should be used only in \"school\" Stage!"},
-    {"Trigger BG Ghouls", "Should be used only in \"schoolEvil\" Stage!"},
-    {"Play Animation", "Plays an animation on a Character,\nonce the animation is completed,\n"
-                       "the animation changes to Idle\n\nValue 1: Animation to play.\n"
-                       "Value 2: Character (Dad, BF, GF)"},
-    {"Camera Follow Pos", "Value 1: X\nValue 2: Y\n\nThe camera won't change the follow point\n"
-                          "after using this, for getting it back\nto normal, leave both values blank."},
-    {"Alt Idle Animation", "Sets a specified suffix after the idle animation name.\n"
-                           "You can use this to trigger 'idle-alt' if you set\nValue 2 to -alt\n\n"
-                           "Value 1: Character to set (Dad, BF or GF)\n"
-                           "Value 2: New suffix (Leave it blank to disable)"},
-    {"Screen Shake", "Value 1: Camera shake\nValue 2: HUD shake\n\n"
-                     "Every value works as the following example: \"1, 0.05\".\n"
-                     "The first number (1) is the duration.\nThe second number (0.05) is the intensity."},
-    {"Change Character", "Value 1: Character to change (Dad, BF, GF)\nValue 2: New character's name"},
-    {"Change Scroll Speed", "Value 1: Scroll Speed Multiplier (1 is default)\n"
-                            "Value 2: Time it takes to change fully in seconds."},
-    {"Set Property", "Value 1: Variable name\nValue 2: New value"},
-};
-
 void ChartingState::listEvents() {
-    eventStuff = {};
-    for (auto [name, description] : EVENTS) eventStuff.push({name, description});
+    eventStuff = {{"", "Nothing. Yep, that's right."}};
+    for (const BuiltInEvent& event : builtInEvents()) eventStuff.push({event.name, event.description});
     const Map<String, String> custom = listContent("custom_events", ".txt", true);
     for (const String& name : custom.keys())
         if (!(name == "readme")) eventStuff.push({name, readText(custom[name])});

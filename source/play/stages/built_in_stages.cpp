@@ -21,9 +21,4 @@ const BuiltInStage& shownStage() {
     return ClientPrefs::optimization ? bare : stageNamed(PlaySession::curStage);
 }
 
-const BuiltInEvent* findStageEvent(const String& name) {
-    for (const BuiltInStage* stage : stages)
-        for (const BuiltInEvent& event : stage->events)
-            if (name == event.name) return &event;
-    return nullptr;
-}
+std::span<const BuiltInStage* const> builtInStages() { return stages; }

@@ -1,20 +1,22 @@
 #pragma once
 
 #include "objects/props/scenery.h"
-#include "play/events/actions.h"
+#include "play/PlayState.h"
 
 #include <span>
 
 // Scenery that is written in code, one file for each stage; all other stages are a file with places and
-// scripts. The rest of the game names none of them. For a new one write its file and list it in
-// built_in_stages.cpp.
+// scripts. The rest of the game names none of them.
+//
+// For a new one write its file, list it in built_in_stages.cpp, and tell in assets/stages/ where everybody stands,
+// by which the chart editor knows it. What moves on it is a member of PlayState: it goes with its song then, and
+// scripts reach it. A static variable would still be there in the next song.
 struct HIDDEN BuiltInStage {
     using Act = void(PlayState&);
     static void nothing(PlayState&) {}
 
     const char* name = "";
     const char* girlfriend = "gf"; // where the chart names none
-    std::span<const BuiltInEvent> events = {};
 
     // Layer upon layer
     Act* build = nothing;           // behind everybody; the characters don't exist yet
@@ -35,4 +37,4 @@ struct HIDDEN BuiltInStage {
 // One without anything when the name is that of no built-in stage.
 const BuiltInStage& stageNamed(const String& name);
 const BuiltInStage& shownStage(); // the same when the player wants no scenery
-const BuiltInEvent* findStageEvent(const String& name);
+std::span<const BuiltInStage* const> builtInStages();

@@ -193,17 +193,11 @@ static void setMotion(PlayState& play, bool runs) {
     if (play.carTimer) play.carTimer->active = runs;
 }
 
-static const BuiltInEvent events[] = {{
-    .name = "Kill Henchmen",
-    .happen = [](PlayState& play, const String&, const String&) { play.killHenchmen(); },
-    .hasProps = [](const PlayState& play) { return bool(play.grpLimoDancers); },
-    .lead = 280,
-}};
+void sweepDancers(PlayState& play, const String&, const String&) { play.killHenchmen(); }
 
 extern const BuiltInStage limoStage = {
     .name = "limo",
     .girlfriend = "gf-car",
-    .events = events,
     .build = build,
     .buildMiddle = [](PlayState& play) { play.add(play.limo); },
     .charactersReady =

@@ -4,8 +4,6 @@
 
 #include <algorithm>
 
-extern const BuiltInEvent phillyGlow;
-
 static constexpr double OUT_OF_SIGHT = 2000; // also while the camera looks at the player
 
 static void build(PlayState& play) {
@@ -117,7 +115,6 @@ static void setMotion(PlayState& play, bool runs) {
 
 extern const BuiltInStage phillyStage = {
     .name = "philly",
-    .events = {&phillyGlow, 1},
     .build = build,
     .beatHit = beatHit,
     .update = update,

@@ -1,11 +1,11 @@
 #include "objects/props/PhillyGlowGradient.h"
 #include "objects/props/PhillyGlowParticle.h"
-#include "play/stages/built_in_stages.h"
+#include "play/events/actions.h"
 #include "settings/ClientPrefs.h"
 
 // The city goes dark and glows in one of the colours of its windows, and so do the singers.
 
-static void build(PlayState& play, const String&, const String&) {
+void buildGlow(PlayState& play, const String&, const String&) {
     if (!play.phillyStreet || !play.phillyWindow) return;
     const int street = play.members.indexOf(play.phillyStreet);
 
@@ -89,17 +89,10 @@ static void burst(PlayState& play) {
         }
 }
 
-static void change(PlayState& play, const String& what, const String&) {
+void changeGlow(PlayState& play, const String& what, const String&) {
     switch (wholeNumberIn(what)) {
     case 0: return switchOff(play);
     case 1: return glowInNextColour(play);
     case 2: return burst(play);
     }
 }
-
-extern const BuiltInEvent phillyGlow = {
-    .name = "Philly Glow",
-    .happen = change,
-    .prepare = build,
-    .hasProps = [](const PlayState& play) { return bool(play.phillyGlowGradient); },
-};

@@ -1,5 +1,6 @@
 #include "play/GameOverSubstate.h"
 #include "play/stages/built_in_stages.h"
+#include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 
@@ -41,11 +42,7 @@ static void beatHit(PlayState& play) {
     if (play.bgGirls) play.bgGirls->dance();
 }
 
-static const BuiltInEvent events[] = {{
-    .name = "BG Freaks Expression",
-    .happen = [](PlayState& play, const String&, const String&) { play.bgGirls->swapDanceType(); },
-    .hasProps = [](const PlayState& play) { return bool(play.bgGirls); },
-}};
+void changeFreaks(PlayState& play, const String&, const String&) { play.bgGirls->swapDanceType(); }
 
 extern const BuiltInStage schoolStage = {
-    .name = "school", .girlfriend = "gf-pixel", .events = events, .build = build, .beatHit = beatHit};
+    .name = "school", .girlfriend = "gf-pixel", .build = build, .beatHit = beatHit};

@@ -33,7 +33,7 @@ struct OpponentsTrail : flixel::addons::effects::FlxTrail {
 
 static void addTrail(PlayState& play) { play.addBehindDad(make<OpponentsTrail>(play)); }
 
-static void showGhouls(PlayState& play, const String&, const String&) {
+void showGhouls(PlayState& play, const String&, const String&) {
     play.bgGhouls->dance(true);
     play.bgGhouls->visible = true;
 }
@@ -42,16 +42,9 @@ static void hideGhouls(PlayState& play, double) {
     if (play.bgGhouls && play.bgGhouls->animation->finished) play.bgGhouls->visible = false;
 }
 
-static const BuiltInEvent events[] = {{
-    .name = "Trigger BG Ghouls",
-    .happen = showGhouls,
-    .hasProps = [](const PlayState& play) { return bool(play.bgGhouls); },
-}};
-
 extern const BuiltInStage schoolEvilStage = {
     .name = "schoolEvil",
     .girlfriend = "gf-pixel",
-    .events = events,
     .build = build,
     .charactersReady = addTrail,
     .update = hideGhouls,
