@@ -126,6 +126,17 @@ TEST_F(MenusTest, ModifiersKeepWithinTheirLimits) {
     }
 }
 
+TEST_F(MenusTest, EachDifficultyHasItsOwnScore) {
+    auto menu = open<FreeplayState>();
+    for (int difficulty : {0, 1, 2}) Highscore::saveScore("Tutorial", 111 * (difficulty + 1), difficulty);
+    for (int i = 0; i < 3; ++i) {
+        player->press("RIGHT");
+        player->wait(1);
+        EXPECT_TRUE(menu->scoreText->text.contains(std::to_string(111 * (menu->curDifficulty + 1))))
+            << menu->scoreText->text.std();
+    }
+}
+
 TEST_F(MenusTest, ScoresAreForgottenOnlyAfterAYes) {
     auto menu = open<FreeplayState>();
     struct {

@@ -27,14 +27,14 @@ TEST_F(SeenAndHeard, HitsAndMisses) {
     ClientPrefs::hitSounds = "VORP";
     open({{1000, 0}, {1500, 1}, {2000, 2}, {3000, 3, 600}});
     player->pressAt(1000, "LEFT");
-    EXPECT_EQ(pose(), "singLEFT");
+    EXPECT_EQ(pose().std(), "singLEFT");
     EXPECT_TRUE(showsRating("marv"));
     EXPECT_TRUE(isHeard("hitsounds/vorp"));
     player->pressAt(1560, "DOWN");
-    EXPECT_EQ(pose(), "singDOWN");
+    EXPECT_EQ(pose().std(), "singDOWN");
     EXPECT_TRUE(showsRating("good"));
     while (play()->songMisses == 0) frame();
-    EXPECT_EQ(pose(), "singUPmiss");
+    EXPECT_EQ(pose().std(), "singUPmiss");
     EXPECT_EQ(play()->vocals->volume, 0);
     player->pressAt(3000, "RIGHT", 600);
     EXPECT_EQ(play()->vocals->volume, 1);
@@ -53,16 +53,17 @@ TEST_F(SeenAndHeard, HitsAndMisses) {
 TEST_F(SeenAndHeard, TimeHealthAndWhoIsWho) {
     open({});
     playUntil(4500);
-    EXPECT_EQ(play()->timeTxt->text, "0:15");
+    EXPECT_EQ(play()->timeTxt->text.std(), "0:15");
 
     const kavo::SmoothBar& bar = *play()->healthBar;
     const platform::Image picture = player->picture();
     auto colourAt = [&](double part) {
-        const FlxColor colour = int(picture.pixel(int(bar.x + bar.width * part), int(bar.y + bar.height / 2)));
-        return Array<int>{colour.red, colour.green, colour.blue}.join(" ");
+        const FlxColor colour =
+            int(picture.pixel(int(bar.x + bar.width * part), int(bar.y + bar.height / 2)));
+        return Array<int>{colour.red, colour.green, colour.blue}.join(" ").std();
     };
-    EXPECT_EQ(colourAt(0.1), play()->dad->healthColorArray.join(" "));
-    EXPECT_EQ(colourAt(0.9), play()->boyfriend->healthColorArray.join(" "));
+    EXPECT_EQ(colourAt(0.1), play()->dad->healthColorArray.join(" ").std());
+    EXPECT_EQ(colourAt(0.9), play()->boyfriend->healthColorArray.join(" ").std());
     const double border = bar.x + bar.width / 2;
     EXPECT_LT(play()->iconP2->getMidpoint()->x, border);
     EXPECT_GT(play()->iconP1->getMidpoint()->x, border);
@@ -78,7 +79,9 @@ TEST_F(SeenAndHeard, CountInPauseAndDefeat) {
     }
     EXPECT_EQ(counts, (std::vector<std::string>{"intro3", "intro2", "intro1", "introGo"}));
 
-    const auto tracksPlay = [] { return std::pair<bool, bool>(FlxG::sound->music->playing, play()->vocals->playing); };
+    const auto tracksPlay = [] {
+        return std::pair<bool, bool>(FlxG::sound->music->playing, play()->vocals->playing);
+    };
     playUntil(500);
     EXPECT_EQ(tracksPlay(), std::pair(true, true));
     player->press("ENTER");

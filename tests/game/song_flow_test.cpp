@@ -114,7 +114,16 @@ TEST_F(SongFlow, SavesWhatThePlayerHasPlayed) {
         EXPECT_EQ(Highscore::getRating("one", 1), isSaved ? 1 : 0);
         EXPECT_TRUE(FlxG::sound->music->looped);
     }
-    EXPECT_GT(Highscore::getScore("one", 1), 0);
+    const int best = Highscore::getScore("one", 1);
+    EXPECT_GT(best, 0);
+
+    std::filesystem::copy("assets/data/one/one.json", "assets/data/one/one-hard.json");
+    PlaySession::storyDifficulty = 2;
+    const Ref<PlayState> play = open("one");
+    player->pressAt(500, "LEFT");
+    EXPECT_TRUE(player->until("FreeplayState", 4));
+    EXPECT_EQ(Highscore::getScore("one", 2), play->songScore);
+    EXPECT_EQ(Highscore::getScore("one", 1), best);
 }
 
 TEST_F(SongFlow, AWeekGoesOnByItselfAndIsSaved) {

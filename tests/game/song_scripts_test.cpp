@@ -53,6 +53,28 @@ TEST_F(SongScripts, HearEveryHook) {
         "onMoveCamera,beatHit,opponentNoteHit,onEvent,onPause,onOpenPauseMenu,onResume,noteMiss,onEndSong]");
 }
 
+TEST_F(SongScripts, LuaHearsWhoSingsAndWhatIsHeld) {
+    write("assets/data/tune/tune.json",
+          R"({"song": {"song": "tune", "bpm": 120, "speed": 1, "needsVoices": false, "notes": [
+              {"mustHitSection": false, "sectionBeats": 1, "sectionNotes": []},
+              {"mustHitSection": true, "sectionBeats": 2, "sectionNotes": [[700, 0, 130]]},
+              {"mustHitSection": false, "sectionBeats": 2, "sectionNotes": [[1600, 1, 0, "Hey!"]]}]}})");
+    write("mods/data/tune/script.lua", R"(
+        heard = ''
+        local function note(whose, lane, kind, isHeld)
+            heard = heard .. whose .. ' ' .. lane .. kind .. (isHeld and ' held' or '') .. ', '
+        end
+        function goodNoteHit(id, ...) note('mine', ...) end
+        function opponentNoteHit(id, ...) note('theirs', ...) end
+        function onSectionHit() heard = heard .. (mustHitSection and 'I sing, ' or 'they sing, ') end)");
+    Ref<PlayState> play = open("");
+    const Ref<TembraLua> script = play->luaArray[0];
+    player->pressAt(700, "LEFT", 300);
+    player->waitForSong(1800);
+    EXPECT_EQ(script->lua->get("heard").text().std(),
+              "I sing, mine 0, mine 0 held, mine 0 held, they sing, theirs 1Hey!, ");
+}
+
 TEST_F(SongScripts, DecideWhatHappens) {
     Ref<PlayState> play = open(R"(
         var waits = true;
