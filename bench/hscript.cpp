@@ -11,7 +11,7 @@
 #include <vector>
 
 // The same programs in both languages. The counter `lua` tells how many times as long as lua5.4 ours take;
-// the goal is 3 at most. It is missing on machines without lua5.4.
+// the goal is 1 or less. It is missing on machines without lua5.4.
 namespace {
 
 struct Programs {

@@ -13,10 +13,12 @@ namespace hscript {
 
 // ---- the stack ----
 
-struct Frame {                // of a running function
-    ScriptFunction* function; // held by the register below the first
+struct Frame { // of a running function, which lies in the register below its first
+    FunctionCode* code;
     Value* registers;
     const Instruction* next;
+
+    ScriptFunction& function() const { return *static_cast<ScriptFunction*>(registers[-1].rawBody()); }
 };
 
 static constexpr int REGISTERS = 1 << 20, DEEPEST = 50000;
@@ -25,11 +27,12 @@ static constexpr int REGISTERS = 1 << 20, DEEPEST = 50000;
 struct Stack {
     // All bits zero is a null value.
     Value* registers = static_cast<Value*>(std::calloc(REGISTERS, sizeof(Value)));
-    Frame* frames = static_cast<Frame*>(std::calloc(DEEPEST, sizeof(Frame)));
-    int depth = 0;
+    Frame* frames = static_cast<Frame*>(std::calloc(DEEPEST + 1, sizeof(Frame)));
+    Frame* top = frames; // of the innermost function; the first frame stays empty
+    const Frame* const lastFrame = frames + DEEPEST;
+    const Value* const end = registers + REGISTERS;
 
-    Frame& top() { return frames[depth - 1]; }
-    Value* firstFree() { return depth ? top().registers + top().function->code->registers : registers; }
+    Value* firstFree() { return top == frames ? registers : top->registers + top->code->registers; }
 };
 static Stack stack;
 
@@ -40,16 +43,13 @@ static void clear(Value& value) {
 }
 
 static int lineOf(const Frame& frame) {
-    const FunctionCode& code = *frame.function->code;
+    const FunctionCode& code = *frame.code;
     return code.lines[size_t(std::max<ptrdiff_t>(frame.next - code.instructions.data() - 1, 0))];
 }
 
 Position runningPosition(const Context* context) {
-    for (int i = stack.depth; i-- > 0;) {
-        const Frame& frame = stack.frames[i];
-        if (!context || frame.function->context == context)
-            return {frame.function->code->file, lineOf(frame)};
-    }
+    for (const Frame* frame = stack.top; frame > stack.frames; --frame)
+        if (!context || frame->function().context == context) return {frame->code->file, lineOf(*frame)};
     return {};
 }
 
@@ -61,43 +61,48 @@ static void packRest(const FunctionCode& code, Value* arguments, int count) {
     arguments[code.parameters - 1] = rest;
 }
 
-// The arguments lie where the function's registers begin.
-static void enter(ScriptFunction* function, Value* arguments, int count) {
-    const FunctionCode& code = *function->code;
-    if (stack.depth == DEEPEST || arguments + code.registers >= stack.registers + REGISTERS) [[unlikely]]
-        raise("Stack overflow");
+// What a function finds in its first registers, where it isn't simply as many arguments as it has parameters.
+[[gnu::noinline]] static void complete(const ScriptFunction& function, Value* arguments, int count) {
+    const FunctionCode& code = *function.code;
     for (int i = count; i < code.parameters; ++i) arguments[i] = nullptr;
-    if (code.hasRest) [[unlikely]]
-        packRest(code, arguments, count);
-    for (size_t i = 0; i < function->captured.size(); ++i)
-        arguments[size_t(code.parameters) + i] = function->captured[i];
-    stack.frames[stack.depth++] = {function, arguments, code.instructions.data()};
+    if (code.hasRest) packRest(code, arguments, count);
+    for (size_t i = 0; i < function.captured.size(); ++i)
+        arguments[size_t(code.parameters) + i] = function.captured[i];
 }
 
-static void leave(Value result = {}) {
-    Frame& frame = stack.top();
-    Value* registers = frame.registers;
-    Value* end = registers + frame.function->code->registers;
-    --stack.depth;
-    registers[-1] = std::move(result); // in place of the function, which may be its end
-    for (Value* each = registers; each < end; ++each) clear(*each);
+// The arguments lie where the function's registers begin.
+[[gnu::always_inline]] static void enter(ScriptFunction* function, Value* arguments, int count) {
+    FunctionCode* const code = function->code.get();
+    if (stack.top == stack.lastFrame || arguments + code->registers >= stack.end) [[unlikely]]
+        raise("Stack overflow");
+    if (count != code->parameters || code->hasRest || !function->captured.empty())
+        complete(*function, arguments, count);
+    *++stack.top = {code, arguments, code->instructions.data()};
+}
+
+// The result, a register or null, takes the place of the function, which may be its end.
+[[gnu::always_inline]] static void leave(Value* result = nullptr) {
+    const Frame frame = *stack.top--;
+    Value* const end = frame.registers + frame.code->registers;
+    frame.registers[-1] = result ? std::move(*result) : Value();
+    for (Value* each = frame.registers; each < end; ++each) clear(*each);
 }
 
 // The function in a value when it can run right here: it comes from the running script and has its rights.
 static ScriptFunction* ownFunction(const Value& value, const ScriptFunction& running) {
     if (!value.isFunction()) return nullptr;
     const Counted& body = *value.rawBody();
-    if (typeid(body) != typeid(ScriptFunction)) return nullptr;
+    if (&typeid(body) != &typeid(ScriptFunction)) return nullptr;
     ScriptFunction* function = static_cast<ScriptFunction*>(value.rawBody());
     return function->context == running.context && function->rights == running.rights ? function : nullptr;
 }
 
 // Goes on in the function that catches the error, if there is one above the frame `entry`.
-static bool findHandler(int entry, const Value& error) {
-    for (; stack.depth > entry; leave()) {
-        Frame& frame = stack.top();
-        const FunctionCode& code = *frame.function->code;
-        Context& context = *frame.function->context;
+static bool findHandler(const Frame* entry, const Value& error) {
+    for (; stack.top > entry; leave()) {
+        Frame& frame = *stack.top;
+        const FunctionCode& code = *frame.code;
+        Context& context = *frame.function().context;
         int index = int(frame.next - code.instructions.data()) - 1;
         for (const Handler& handler : code.handlers) {
             if (index < handler.from || index >= handler.to) continue;
@@ -112,9 +117,9 @@ static bool findHandler(int entry, const Value& error) {
     return false;
 }
 
-static void execute(int entry);
+static void execute(const Frame* entry);
 
-static void run(int entry) {
+static void run(const Frame* entry) {
     for (;;) {
         try {
             return execute(entry);
@@ -138,16 +143,17 @@ struct OutsideCall {
 struct StackPart { // for a call from outside: the function, then its arguments
     StackPart(ScriptFunction& function, const Value* arguments, int count)
         : place(stack.firstFree()), count(count) {
-        if (place + count + 1 >= stack.registers + REGISTERS) raise("Stack overflow");
+        if (place + count + 1 >= stack.end) raise("Stack overflow");
         place[0] = Function::of(&function);
         for (int i = 0; i < count; ++i) place[i + 1] = arguments[i];
     }
     ~StackPart() {
-        while (stack.depth > depth) leave();
+        while (stack.top > top) leave();
         for (int i = 0; i <= count; ++i) clear(place[i]);
     }
     Value* place;
-    int count, depth = stack.depth;
+    int count;
+    const Frame* top = stack.top;
 };
 
 Value ScriptFunction::call(const Value* arguments, int count) {
@@ -167,13 +173,13 @@ Value ScriptFunction::callAttended(const Value* arguments, int count) {
     OutsideCall call(*this);
     StackPart part(*this, arguments, count);
     enter(this, part.place + 1, count);
-    run(stack.depth - 1);
+    run(stack.top - 1);
     return std::move(part.place[0]);
 }
 
 // ---- names ----
 
-static Table& variablesOf(const Frame& frame) { return frame.function->context->variables.getBody()->table; }
+static Table& variablesOf(const Frame& frame) { return frame.function().context->variables.getBody()->table; }
 
 [[gnu::noinline]] static const Value& getOutside(GlobalSite& site) {
     if (site.outside.isNull()) site.outside = findOutside(site.name);
@@ -199,8 +205,10 @@ static void extendPlace(Value& place, Value& held, const Value& more) {
 static bool areInts(const Value& a, const Value& b) {
     return a.kind() == Value::Kind::Int && b.kind() == Value::Kind::Int;
 }
-static bool areFloats(const Value& a, const Value& b) {
-    return a.kind() == Value::Kind::Float && b.kind() == Value::Kind::Float;
+static bool areNumbers(const Value& a, const Value& b) { return a.isNumber() && b.isNumber(); }
+// Right after that look.
+static double rawNumber(const Value& value) {
+    return value.kind() == Value::Kind::Int ? value.rawInt() : value.rawFloat();
 }
 
 // Writes a number, mostly over another one.
@@ -210,7 +218,7 @@ static void put(Value& place, auto number) {
 }
 
 static Value newClosure(const Frame& frame, int index) {
-    auto made = make<ScriptFunction>(frame.function->code->functions[size_t(index)], frame.function->context);
+    auto made = make<ScriptFunction>(frame.code->functions[size_t(index)], frame.function().context);
     for (int place : made->code->captured) made->captured.push_back(frame.registers[place]);
     return Function::of(made.get());
 }
@@ -219,8 +227,8 @@ static Value newClosure(const Frame& frame, int index) {
 // long as the processor's registers suffice for what it needs.
 [[gnu::noinline]] static void perform(Frame& frame, const Instruction i) {
     Value* r = frame.registers;
-    FunctionCode& code = *frame.function->code;
-    Context& context = *frame.function->context;
+    FunctionCode& code = *frame.code;
+    Context& context = *frame.function().context;
     const Value* constants = code.constants.data();
     switch (i.op) {
     case Op::SetMissing:
@@ -280,7 +288,7 @@ static Value newClosure(const Frame& frame, int index) {
 // The conditions without a fast path.
 [[gnu::noinline]] static bool holds(Frame& frame, const Instruction i) {
     const Value& tested = frame.registers[i.b];
-    FunctionCode& code = *frame.function->code;
+    FunctionCode& code = *frame.code;
     switch (i.op) {
     case Op::IfKnown: return code.globals[i.b].find(variablesOf(frame));
     case Op::IfList:
@@ -295,32 +303,32 @@ static Value newClosure(const Frame& frame, int index) {
 // here. All others have been called when this returns.
 [[gnu::noinline]] static ScriptFunction* callOther(Frame& frame, const Instruction i) {
     Value* place = frame.registers + i.a;
-    Context& context = *frame.function->context;
+    Context& context = *frame.function().context;
     if (i.op == Op::CallMember && place->kind() != Value::Kind::Record) {
-        *place = callMember(context, *place, frame.function->code->members[i.c], place + 1, i.b);
+        *place = callMember(context, *place, frame.code->members[i.c], place + 1, i.b);
     } else {
         if (i.op == Op::CallMember) {
-            FieldSite& site = frame.function->code->members[i.c];
+            FieldSite& site = frame.code->members[i.c];
             *place = getMember(*place, site); // a plain value
             if (place->isNull()) raise("There is no function "_s + site.name.text() + " in the record");
         }
-        if (ScriptFunction* function = ownFunction(*place, *frame.function)) return function;
+        if (ScriptFunction* function = ownFunction(*place, frame.function())) return function;
         *place = callNative(*place, place + 1, i.b);
     }
     context.failure.line = 0; // what a script failed at during the call has been dealt with
     return nullptr;
 }
 
-// Runs the topmost function until the one above the depth `entry` has returned.
-[[gnu::noinline]] static void execute(int entry) {
+// Runs the innermost function until the one above the frame `entry` has returned. All of them share one context.
+[[gnu::noinline]] static void execute(const Frame* entry) {
+    Table& variables = variablesOf(*stack.top);
     Frame* frame;
     Value* r; // registers
     const Value* constants;
     // Written into the frame before anything that can fail or that asks for the position.
     const Instruction* next;
 #define RESUME()                                                                                             \
-    (frame = &stack.top(), r = frame->registers, constants = frame->function->code->constants.data(),        \
-     next = frame->next)
+    (frame = stack.top, r = frame->registers, constants = frame->code->constants.data(), next = frame->next)
 #define CHECK_STOP() ScriptCall::attend()
 
 // The second operand is a register, or a constant in the twin of the operator.
@@ -340,53 +348,59 @@ static Value newClosure(const Frame& frame, int index) {
     WITH_TWIN(                                                                                               \
         NAME,                                                                                                \
         if (areInts(left, right)) put(r[i.a], int(unsigned(left.rawInt()) SIGN unsigned(right.rawInt())));   \
-        else if (areFloats(left, right)) put(r[i.a], left.rawFloat() SIGN right.rawFloat()); else {          \
+        else if (areNumbers(left, right)) put(r[i.a], rawNumber(left) SIGN rawNumber(right)); else {         \
             frame->next = next;                                                                              \
             OTHERWISE(r[i.a], left, right);                                                                  \
         })
 // A condition is followed by the jump that belongs to it.
-#define JUMP_IF(OUTCOME) next += (OUTCOME) == bool(i.a) ? next->wide + 1 : 1
+#define JUMP_IF(OUTCOME) next = (OUTCOME) == bool(i.a) ? next + next->wide + 1 : next + 1
 #define COMPARISON(NAME, SIGN, OTHERWISE)                                                                    \
-    WITH_TWIN(NAME, bool outcome = areInts(left, right)     ? left.rawInt() SIGN right.rawInt()              \
-                                   : areFloats(left, right) ? left.rawFloat() SIGN right.rawFloat()          \
-                                                            : (OTHERWISE);                                   \
+    WITH_TWIN(NAME, bool outcome = areInts(left, right)      ? left.rawInt() SIGN right.rawInt()             \
+                                   : areNumbers(left, right) ? rawNumber(left) SIGN rawNumber(right)         \
+                                                             : (OTHERWISE);                                  \
               JUMP_IF(outcome);)
 
     RESUME();
     for (;;) {
-        const Instruction i = *next++;
+        const Instruction& i = *next++;
         switch (i.op) {
         case Op::Move: r[i.a] = r[i.b]; break;
         case Op::Constant: r[i.a] = constants[i.wide]; break;
 
         case Op::GetGlobal: {
-            GlobalSite& site = frame->function->code->globals[i.b];
+            GlobalSite& site = frame->code->globals[i.b];
             frame->next = next;
-            if (const Value* found = site.find(variablesOf(*frame))) r[i.a] = *found;
+            if (const Value* found = site.find(variables)) r[i.a] = *found;
             else r[i.a] = getOutside(site);
             break;
         }
-        case Op::SetGlobal: frame->function->code->globals[i.b].set(variablesOf(*frame), r[i.a]); break;
+        case Op::SetGlobal: frame->code->globals[i.b].set(variables, r[i.a]); break;
         case Op::ExtendGlobal: {
-            GlobalSite& site = frame->function->code->globals[i.b];
+            GlobalSite& site = frame->code->globals[i.b];
             frame->next = next;
             bool hasOwnText = r[i.c].kind() > Value::Kind::String; // its toString() may move the variables
-            Value* found = hasOwnText ? nullptr : site.find(variablesOf(*frame));
+            Value* found = hasOwnText ? nullptr : site.find(variables);
             if (found) extendPlace(*found, r[i.a], r[i.c]);
-            else site.set(variablesOf(*frame), r[i.a] = add(r[i.a], r[i.c]));
+            else site.set(variables, r[i.a] = add(r[i.a], r[i.c]));
             break;
         }
         case Op::GetBox: r[i.a] = static_cast<Box*>(r[i.b].rawBody())->value; break;
         case Op::SetBox: static_cast<Box*>(r[i.a].rawBody())->value = r[i.b]; break;
 
-        case Op::GetField:
+        case Op::GetField: {
+            FieldSite& site = frame->code->members[i.c];
             frame->next = next;
-            r[i.a] = getMember(r[i.b], frame->function->code->members[i.c]);
+            if (r[i.b].kind() == Value::Kind::Record) r[i.a] = site.getFromRecord(r[i.b]);
+            else r[i.a] = getMember(r[i.b], site);
             break;
-        case Op::SetField:
+        }
+        case Op::SetField: {
+            FieldSite& site = frame->code->members[i.c];
             frame->next = next;
-            setMember(r[i.b], frame->function->code->members[i.c], r[i.a]);
+            if (r[i.b].kind() == Value::Kind::Record) site.setInRecord(r[i.b], r[i.a]);
+            else setMember(r[i.b], site, r[i.a]);
             break;
+        }
         case Op::GetIndex: {
             const Value &object = r[i.b], &index = r[i.c];
             frame->next = next;
@@ -404,7 +418,7 @@ static Value newClosure(const Frame& frame, int index) {
         case Op::CallMember: {
             frame->next = next;
             CHECK_STOP();
-            ScriptFunction* function = i.op == Op::Call ? ownFunction(r[i.a], *frame->function) : nullptr;
+            ScriptFunction* function = i.op == Op::Call ? ownFunction(r[i.a], frame->function()) : nullptr;
             if (!function) function = callOther(*frame, i);
             if (!function) break;
             enter(function, r + i.a + 1, i.b);
@@ -412,13 +426,13 @@ static Value newClosure(const Frame& frame, int index) {
             break;
         }
         case Op::Return:
-            leave(std::move(r[i.a]));
-            if (stack.depth == entry) return;
+            leave(&r[i.a]);
+            if (stack.top == entry) return;
             RESUME();
             break;
         case Op::ReturnNull:
             leave();
-            if (stack.depth == entry) return;
+            if (stack.top == entry) return;
             RESUME();
             break;
 

@@ -10,4 +10,6 @@ Value* EntrySite::search(Table& table) {
     return &table.entryAt(index).value;
 }
 
+void EntrySite::add(Table& table, const Value& value) { table.set(key, hash, value); }
+
 } // namespace hscript

@@ -13,13 +13,14 @@ class EntrySite { // in a record, or among the variables of an interpreter
         bool isThere = index < table.end() && table.entry(index).key.rawBody() == key.rawBody();
         return isThere ? &table.entryAt(index).value : search(table);
     }
-    void set(Table& table, const Value& value) {
+    [[gnu::always_inline]] void set(Table& table, const Value& value) {
         if (Value* found = find(table)) *found = value;
-        else table.set(key, hash, value);
+        else add(table, value);
     }
 
   private:
     Value* search(Table& table);
+    void add(Table& table, const Value& value);
     Value key;
     uint32_t hash;
     int index = 0;
@@ -35,14 +36,19 @@ class FieldSite {
   public:
     explicit FieldSite(Name name) : name(name), member(name), entry(name.text(), name.hash()) {}
 
+    const Value& getFromRecord(const Value& record) {
+        const Value* found = entry.find(static_cast<RecordBody*>(record.rawBody())->table);
+        return found ? *found : nothing;
+    }
+    [[gnu::always_inline]] void setInRecord(const Value& record, const Value& value) {
+        entry.set(static_cast<RecordBody*>(record.rawBody())->table, value);
+    }
     Value get(const Value& object) {
-        if (object.kind() != Value::Kind::Record) return member.get(object);
-        const Value* found = entry.find(static_cast<RecordBody*>(object.rawBody())->table);
-        return found ? *found : Value();
+        return object.kind() == Value::Kind::Record ? getFromRecord(object) : member.get(object);
     }
     Value set(const Value& object, const Value& value) {
         if (object.kind() != Value::Kind::Record) return member.set(object, value);
-        entry.set(static_cast<RecordBody*>(object.rawBody())->table, value);
+        setInRecord(object, value);
         return value;
     }
     Value call(const Value& object, const Value* arguments, int count) {
@@ -52,6 +58,7 @@ class FieldSite {
     Name name;
 
   private:
+    inline static const Value nothing;
     MemberSite member;
     EntrySite entry;
 };
