@@ -1,4 +1,5 @@
 #include "platform/audio/sound_data.h"
+#include "platform/background.h"
 #include "platform/files/files.h"
 #include "platform/log.h"
 #include <algorithm>
@@ -60,8 +61,7 @@ PendingSound loadSound(std::string file) {
         refused.set_value(failed(file, error.what()));
         return refused.get_future().share();
     }
-    // Without a launch policy, a machine that is out of threads decodes inside get() instead of failing.
-    return std::async(decodeSound, std::move(file)).share();
+    return inBackground([file = std::move(file)] { return decodeSound(file); }).share();
 }
 
 } // namespace platform

@@ -21,8 +21,7 @@ using SoundPointer = std::shared_ptr<const SoundData>;
 // A file that can't be played gives one log line with its name, and null.
 SoundPointer decodeSound(const std::string& file);
 
-// Decodes on a thread of its own; get() waits for it. Load all tracks of a song first, then ask for them.
-// The last copy of the future waits for its thread, too.
+// Decodes on another thread; get() waits for it. Load all tracks of a song first, then ask for them.
 using PendingSound = std::shared_future<SoundPointer>;
 PendingSound loadSound(std::string file);
 

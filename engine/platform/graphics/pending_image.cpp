@@ -1,11 +1,10 @@
 #include "platform/graphics/pending_image.h"
+#include "platform/background.h"
 #include "platform/files/files.h"
 #include "platform/graphics/png.h"
 
 #include <cstring>
 #include <libdeflate.h>
-#include <semaphore>
-#include <thread>
 
 namespace platform {
 
@@ -29,15 +28,11 @@ static bool isWhole(std::span<const std::byte> file) {
 }
 
 static Image decode(const std::string& file, const std::string& name, int width, int height) {
-    // More pictures at once than the machine has cores only fill its memory.
-    static std::counting_semaphore<> cores(std::max(1u, std::thread::hardware_concurrency()));
-    cores.acquire();
     std::optional<Image> image;
     try {
         image = Image::decode(std::as_bytes(std::span(file)), name);
     } catch (const std::bad_alloc&) {
     }
-    cores.release();
     return image ? std::move(*image) : Image(width, height);
 }
 
@@ -52,8 +47,9 @@ std::optional<PendingImage> PendingImage::load(const std::string& path) {
     if (isPng(bytes) && isWhole(bytes)) {
         std::uint32_t width = bigEndian(&bytes[16]), height = bigEndian(&bytes[20]);
         if (Image::sizeAllowed(width, height))
-            return PendingImage{int(width), int(height),
-                                std::async(decode, std::move(file), path, int(width), int(height))};
+            return PendingImage{int(width), int(height), inBackground([=, file = std::move(file)] {
+                                    return decode(file, path, int(width), int(height));
+                                })};
     }
     std::optional<Image> image = Image::load(path);
     if (!image) return {};
