@@ -41,10 +41,14 @@ class Watchdog {
     static constexpr double TICK = 0.1;
     static constexpr double LONGEST_FRAME = 3; // times what a script may take: songs open in one frame
 
+    enum class About { call, crowd, frame }; // a crowd: of short calls
+
     static void endScript(int) { // on the game's thread, so neither call nor frame can end meanwhile
         const bool isSameFrame = ScriptCall::frames == frame;
-        const bool isGuilty = ScriptCall::turns == call || (isSameFrame && ScriptCall::turns % 2);
-        if (isAboutFrame ? isSameFrame : isGuilty) ScriptCall::end(ScriptCall::TOO_LONG);
+        const bool isSame = about == About::call    ? ScriptCall::turns == call
+                            : about == About::crowd ? isSameFrame && ScriptCall::turns % 2
+                                                    : isSameFrame;
+        if (isSame) ScriptCall::end(ScriptCall::TOO_LONG), hasEnded = true;
     }
 
     double workOfGame() const {
@@ -59,19 +63,20 @@ class Watchdog {
         while (!wake.wait_for(lock, std::chrono::duration<double>(TICK), [this] { return isOver; })) {
             const double now = workOfGame(), worked = now - std::exchange(before, now);
             watchScripts(worked);
+            watchCrowds(worked);
             watchFrames(worked);
         }
     }
 
-    // Calls that end between two looks are no burden, unless more of them follow in the same frame. All others
-    // are added up, because a script that takes some seconds of every frame stops the game as well. Whoever
-    // comes after one that was ended has less time, or a hundred of them would take a quarter of an hour.
+    // Calls that end between two looks are no burden. All others are added up, because a script that takes
+    // some seconds of every frame stops the game as well. Whoever comes after one that was ended has less
+    // time, or a hundred of them would take a quarter of an hour.
     void watchScripts(double worked) {
         if (const double longest = ScriptCall::longest; longest != measure) // whoever sets another limit begins anew
-            measure = longest, held = 0, patience = 1;
+            measure = longest, held = crowd = 0, patience = 1;
         const unsigned now = ScriptCall::turns;
-        const bool goesOn = call.exchange(now) == now || ScriptCall::frames == frame;
-        if (now % 2 == 0 || !goesOn) {
+        if (now != call || now % 2 == 0) {
+            call = now;
             held = std::max(0.0, held - TICK);
             patience = std::min(1.0, patience + TICK / 10);
             return;
@@ -80,25 +85,36 @@ class Watchdog {
         if (held <= ScriptCall::longest * patience) return;
         if (ended != now) patience = std::max(patience / 2, 0.02);
         ended = now;
-        send(false);
+        crowd = 0;
+        send(About::call);
+    }
+
+    // Thousands of short calls in each frame, as of timers, stop the game too: whichever runs has to end.
+    void watchCrowds(double worked) {
+        if (hasEnded.exchange(false)) crowd = 0;
+        const bool isInFrame = frame % 2 && ScriptCall::frames == frame,
+                   goesOn = isInFrame && ScriptCall::turns % 2;
+        crowd = goesOn ? crowd + worked : std::max(0.0, crowd - TICK);
+        if (crowd > ScriptCall::longest) send(About::crowd);
     }
 
     void watchFrames(double worked) {
         const unsigned now = ScriptCall::frames;
         frameWork = now == frame ? frameWork + worked : 0;
         frame = now;
-        if (frameWork > ScriptCall::longest * LONGEST_FRAME) send(true);
+        if (frameWork > ScriptCall::longest * LONGEST_FRAME) send(About::frame);
     }
 
-    void send(bool aboutFrame) {
-        isAboutFrame = aboutFrame;
+    void send(About what) {
+        about = what;
         pthread_kill(game, SIGNAL);
     }
 
     inline static std::atomic<unsigned> call = 0, frame = 0; // that are being timed
-    inline static std::atomic<bool> isAboutFrame = false;
+    inline static std::atomic<About> about = About::call;
+    inline static std::atomic<bool> hasEnded = false;
     unsigned ended = 0; // a call
-    double held = 0, frameWork = 0, patience = 1, measure = 0;
+    double held = 0, crowd = 0, frameWork = 0, patience = 1, measure = 0;
     const pthread_t game;
     clockid_t clock;
     std::mutex mutex;

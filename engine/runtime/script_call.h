@@ -67,7 +67,7 @@ class ScriptCall {
     inline static std::vector<std::function<void()>> waiting;
     inline static const char* outermost = nullptr; // where its call lies on the stack
     inline static std::atomic<unsigned> turns = 0; // odd while a script runs
-    inline static std::atomic<unsigned> frames = 0;
+    inline static std::atomic<unsigned> frames = 0; // likewise
     inline static std::atomic<const char*> reason = TOO_LONG;
     inline static std::atomic<double> slept = 0;
 };
