@@ -1,7 +1,6 @@
 #include "editors/ChartingState.h"
 
-#include "ApplicationMain.h"
-#include "Player.h"
+#include "open_game.h"
 #include "song/PlaySession.h"
 
 #include <benchmark/benchmark.h>
@@ -24,8 +23,7 @@ using Work = void (*)(editors::ChartingState& editor, int round);
 
 // What a frame takes in which the chart maker does something, without the renderer.
 static void chartEditor(benchmark::State& state, Work work) {
-    Player player([] { ApplicationMain::open(); });
-    player.frame();
+    RealGame player;
     PlaySession::SONG = longChart();
     Ref<editors::ChartingState> editor = make<editors::ChartingState>();
     FlxG::switchState(editor);
@@ -60,13 +58,12 @@ BENCHMARK_CAPTURE(chartEditor, setAndDelete, [](editors::ChartingState& editor, 
 })->Unit(benchmark::kMillisecond);
 
 static void openChartEditor(benchmark::State& state) {
-    Player player([] { ApplicationMain::open(); });
-    player.frame();
+    RealGame player;
     for (auto _ : state) {
         state.PauseTiming();
         PlaySession::SONG = longChart();
         FlxG::switchState(make<FlxState>());
-        player.frame();
+        player.wait(0.2); // whoever hurries from screen to screen is stopped
         FlxG::switchState(make<editors::ChartingState>());
         state.ResumeTiming();
         player.frame();

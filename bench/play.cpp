@@ -1,5 +1,4 @@
-#include "ApplicationMain.h"
-#include "Player.h"
+#include "open_game.h"
 #include "play/PlayState.h"
 #include "settings/ClientPrefs.h"
 
@@ -19,10 +18,13 @@ static Record denseChart(double seconds) {
             {"player1", "bf"},           {"player2", "dad"},    {"gfVersion", "gf"}};
 }
 
+static void demandSong(benchmark::State& state, const Player& player) {
+    if (!player.isCurrent("PlayState") || !FlxG::sound->music->playing) state.SkipWithError("the song is over");
+}
+
 // Frames of the play state while the bot hits everything, without the renderer. Run it where assets/ is.
 static void denseSong(benchmark::State& state) {
-    Player player([] { ApplicationMain::open(); });
-    player.frame();
+    RealGame player;
     ClientPrefs::gameplaySettings.set("botplay", true);
     PlaySession::SONG = denseChart(60);
     FlxG::switchState(make<PlayState>());
@@ -37,6 +39,7 @@ static void denseSong(benchmark::State& state) {
         times.push_back(double(std::clock() - start) * 1000 / CLOCKS_PER_SEC);
         notes += PlayState::get_instance()->notes->length;
     }
+    demandSong(state, player);
     std::sort(times.begin(), times.end());
     state.counters["notes"] = notes / double(times.size());
     state.counters["median_ms"] = times[times.size() / 2];
@@ -48,8 +51,7 @@ BENCHMARK(denseSong)->Iterations(2400)->Unit(benchmark::kMillisecond);
 // Frames of a song without notes, on stages with little and with much that moves; the first has no scenery.
 static void stageFrames(benchmark::State& state) {
     static constexpr const char* STAGES[] = {"none", "philly", "limo", "mall", "tank"};
-    Player player([] { ApplicationMain::open(); });
-    player.frame();
+    RealGame player;
     Record chart = denseChart(0);
     chart.set("stage", STAGES[state.range(0)]);
     PlaySession::SONG = chart;
@@ -57,6 +59,7 @@ static void stageFrames(benchmark::State& state) {
     player.wait(7);
     std::clock_t start = std::clock();
     for (auto _ : state) player.frame();
+    demandSong(state, player);
     state.counters["processor_ms"] =
         double(std::clock() - start) * 1000 / CLOCKS_PER_SEC / double(state.iterations());
     state.SetLabel(STAGES[state.range(0)]);
@@ -65,8 +68,7 @@ BENCHMARK(stageFrames)->DenseRange(0, 4)->Iterations(2400)->Unit(benchmark::kMil
 
 // From the menu's wish to the first frame: 20,000 notes, an eighth of them held.
 static void openLongSong(benchmark::State& state) {
-    Player player([] { ApplicationMain::open(); });
-    player.frame();
+    RealGame player;
     PlaySession::SONG = denseChart(state.range(0));
     size_t before = mallinfo2().uordblks;
     for (auto _ : state) {

@@ -20,16 +20,24 @@ Ref<PlayState> openPlayState() {
     return play;
 }
 
-Ref<TembraLua> start(const Ref<PlayState>& play, const char* code) {
+// Nothing is measured when scripts are left out.
+void demand(benchmark::State& state, bool hasRun) {
+    if (!hasRun) state.SkipWithError("no script ran");
+}
+
+Ref<TembraLua> start(benchmark::State& state, const Ref<PlayState>& play, const char* code) {
     platform::files::write("mods/bench.lua", code);
     Ref<TembraLua> script = make<TembraLua>("mods/bench.lua");
     platform::files::remove("mods/bench.lua");
+    demand(state, bool(script->lua));
     play->luaArray.push(script);
     return script;
 }
 
-void startHaxe(const Ref<PlayState>& play, const char* code) {
-    play->haxeArray.push(make<kavo::TembraHX>(code, nullptr, 1));
+void startHaxe(benchmark::State& state, const Ref<PlayState>& play, const char* code) {
+    const Ref<kavo::TembraHX> script = make<kavo::TembraHX>(code, nullptr, 1);
+    demand(state, script->loaded);
+    play->haxeArray.push(script);
 }
 
 // The time of one call inside a loop of the script, as a script sees it.
@@ -37,7 +45,7 @@ void callsFromScript(benchmark::State& state, const char* call) {
     constexpr int TIMES = 10000;
     Ref<PlayState> play = openPlayState();
     const std::string loop = std::string("function loop(times) for i = 1, times do ") + call + " end end";
-    Ref<TembraLua> script = start(play, loop.c_str());
+    Ref<TembraLua> script = start(state, play, loop.c_str());
     for (auto _ : state) script->call("loop", {TIMES});
     state.SetItemsProcessed(state.iterations() * TIMES);
 }
@@ -45,7 +53,7 @@ void callsFromScript(benchmark::State& state, const char* call) {
 void hookNobodyHas(benchmark::State& state) {
     constexpr int SCRIPTS = 10;
     Ref<PlayState> play = openPlayState();
-    for (int i = 0; i < SCRIPTS; ++i) start(play, "function onUpdate() end");
+    for (int i = 0; i < SCRIPTS; ++i) start(state, play, "function onUpdate() end");
     const Array<> arguments = {0.016};
     for (auto _ : state) play->callOnLuas("onSomething", arguments);
     state.SetItemsProcessed(state.iterations() * SCRIPTS);
@@ -54,7 +62,7 @@ void hookNobodyHas(benchmark::State& state) {
 void haxeHookNobodyHas(benchmark::State& state) {
     constexpr int SCRIPTS = 10;
     Ref<PlayState> play = openPlayState();
-    for (int i = 0; i < SCRIPTS; ++i) startHaxe(play, "function update(elapsed) {}");
+    for (int i = 0; i < SCRIPTS; ++i) startHaxe(state, play, "function update(elapsed) {}");
     const Array<> arguments = {0.016};
     for (auto _ : state) play->callOnHaxes("onEvent", arguments);
     state.SetItemsProcessed(state.iterations() * SCRIPTS);
@@ -64,7 +72,7 @@ void haxeHookNobodyHas(benchmark::State& state) {
 void tenScriptsMoveReceptors(benchmark::State& state) {
     Ref<PlayState> play = openPlayState();
     for (int i = 0; i < 10; ++i)
-        start(play, R"(
+        start(state, play, R"(
             local time = 0
             function onUpdate(elapsed)
                 time = time + elapsed
@@ -80,7 +88,7 @@ void tenScriptsMoveReceptors(benchmark::State& state) {
 void tenHaxeScriptsMoveReceptors(benchmark::State& state) {
     Ref<PlayState> play = openPlayState();
     for (int i = 0; i < 10; ++i)
-        startHaxe(play, R"(
+        startHaxe(state, play, R"(
             var time = 0.0;
             function update(elapsed) {
                 time += elapsed;
@@ -96,7 +104,7 @@ void tenHaxeScriptsMoveReceptors(benchmark::State& state) {
 void startScript(benchmark::State& state) {
     Ref<PlayState> play = openPlayState();
     for (auto _ : state) {
-        start(play, "function onCreate() end");
+        start(state, play, "function onCreate() end");
         play->luaArray.clear();
         Object::freeUnused();
     }
@@ -105,7 +113,7 @@ void startScript(benchmark::State& state) {
 void startHaxeScript(benchmark::State& state) {
     Ref<PlayState> play = openPlayState();
     for (auto _ : state) {
-        startHaxe(play, "function create() {}");
+        startHaxe(state, play, "function create() {}");
         play->haxeArray[0]->destroy();
         play->haxeArray.clear();
         Object::freeUnused();
