@@ -1,6 +1,7 @@
 #include "vlc/MP4Handler.h"
 
 #include "platform/graphics/renderer.h"
+#include "runtime/std/Sys.h"
 
 namespace vlc {
 
@@ -22,6 +23,11 @@ void MP4Handler::playVideo(String path, bool repeat, bool pauseMusic) {
     if (this->pauseMusic) FlxG::sound->music->pause();
     this->repeat = repeat ? -1 : 0;
     play(path);
+}
+
+String MP4Handler::checkFile(String name) const {
+    if (name.contains("://")) return name;
+    return "file://" + (name.startsWith("/") ? name : Sys::getCwd() + "/" + name);
 }
 
 void MP4Handler::leave() {

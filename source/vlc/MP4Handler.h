@@ -14,6 +14,7 @@ class MP4Handler : public bitmap::VlcBitmap {
     bool pauseMusic = false; // while the film runs
 
     void playVideo(String path, bool repeat = false, bool pauseMusic = false);
+    String checkFile(String name) const; // as an address, which play() takes too
     void finishVideo();
 
     void __enterFrame(int deltaTime) override;

@@ -78,6 +78,11 @@ double VlcBitmap::set_volume(double value) {
     return volume_ = value;
 }
 
+double VlcBitmap::getVolume() const { return initComplete ? std::clamp(volume_, 0.0, 1.0) * 100 : 0; }
+void VlcBitmap::setVolume(double value) {
+    if (initComplete) volume = value;
+}
+
 void VlcBitmap::dispose() {
     isDisposed = true, isPlaying = false;
     film = nullptr;

@@ -26,6 +26,9 @@ class VlcBitmap : public openfl::display::Bitmap {
     void seek(double position); // 0..1
     void dispose();             // for good, without any further call
     int getTime() const { return film ? film->time() : 0; }
+    double getFPS() const { return film && initComplete ? film->picturesPerSecond() : 0; }
+    double getVolume() const; // 0..100, once it can be heard
+    void setVolume(double value);
     double getVideoWidth() const, getVideoHeight() const; // of the largest 16:9 picture in the window
 
     double get_volume() const { return volume_; }

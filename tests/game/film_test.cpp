@@ -85,11 +85,12 @@ TEST_F(FilmTest, EndsAsIfItHadRunWhenThereIsNothingToSee) {
 }
 
 TEST_F(FilmTest, PlaysAgainAfterItWasStopped) {
-    const std::string address = "file://" + (fs::current_path() / PATH).string();
-    Ref<MP4Handler> film = start(address.c_str());
+    Ref<MP4Handler> film = start(PATH);
+    film->play(film->checkFile(PATH));
     for (int i = 0; i < 2; ++i) {
         runUntil([&] { return film->time > 300; }, 10);
         EXPECT_TRUE(film->isPlaying);
+        EXPECT_GT(film->getFPS(), 0);
         film->stop();
         EXPECT_FALSE(film->isPlaying);
         frame();

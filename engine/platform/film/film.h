@@ -27,6 +27,7 @@ class Film {
     virtual int time() const;          // milliseconds
     int length() const;                // the same
     int width() const, height() const; // as it is to be shown; 0 until it plays
+    double picturesPerSecond() const;  // likewise
 
     // Copies the next picture that is due; false when there is none yet. Its size may be a little
     // larger than that of the film: the whole picture is to be shown, scaled.
@@ -34,9 +35,8 @@ class Film {
 
   protected:
     Film();
-    virtual void showPicture();       // called on a thread of the decoder
-    void close();                     // ends its threads
-    double picturesPerSecond() const; // 0 until it plays
+    virtual void showPicture(); // called on a thread of the decoder
+    void close();               // ends its threads
 
   private:
     struct Parts;
