@@ -95,4 +95,5 @@ if __name__ == "__main__":
         sys.exit(curve.table({song.title: song for name in score_names() for song in songs_of(name)}, ASSETS / "weeks"))
     for name in wanted or score_names():
         for song in songs_of(name):
-            build(song, sys.argv[1:])
+            if wanted or not song.finished:
+                build(song, sys.argv[1:])

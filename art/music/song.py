@@ -83,6 +83,7 @@ class Song:
     tail: float = 1.6               # seconds for the last chord to die away
     music: tuple = ()               # files of a piece without singers, below the game's folder
     loops: bool = False
+    finished: bool = False          # its file stays as it is, unless it is asked for by name
     mod: str = ""                   # example mod that the song belongs to
     quality: tuple = (4, 2)         # of the band's and the singers' files
 
