@@ -1,6 +1,7 @@
 #include "platform/audio/device_clock.h"
 #include "platform/audio/mixer.h"
 #include "platform/log.h"
+#include <atomic>
 #include <cmath>
 #include <filesystem>
 #include <fstream>
@@ -307,16 +308,80 @@ TEST(Sound, PlaysWithAndWithoutADevice) {
     for (const char* driver : {"disk", "dummy", "there is no such driver"}) {
         setenv("SDL_AUDIODRIVER", driver, 1);
         Mixer mixer;
-        mixer.setOutput(openDeviceOrWallClock(mixer));
+        mixer.setOutput(keepStandardDevice(mixer));
         Voice voice(mixer);
-        voice.setSound(constant(99, 0.05));
+        voice.setSound(constant(99, 0.5));
         voice.play();
         int patience = 5000;
         while (ends(mixer).empty() && --patience) std::this_thread::sleep_for(std::chrono::milliseconds(2));
         EXPECT_GT(patience, 0) << driver;
-        EXPECT_EQ(voice.time(), 50);
+        EXPECT_EQ(voice.time(), 500);
     }
     unsetenv("SDL_AUDIODRIVER");
+}
+
+// A server whose devices take what is due when the test says so.
+struct SoundServer {
+    std::atomic<bool> runs = true, answers = true;
+    std::atomic<int> asked = 0;
+    Mixer* heard = nullptr;
+
+    struct Connection : Device {
+        SoundServer& server;
+        Mixer& mixer;
+        Connection(SoundServer& server, Mixer& mixer) : server(server), mixer(mixer) {}
+        void start() override { server.heard = &mixer; }
+        void stop() override { server.heard = nullptr; }
+        bool flows() override { return server.answers; }
+        bool hasEnded() override { return !server.runs; }
+        int64_t heardFrame() override { return mixer.renderedFrames(); }
+    };
+    std::unique_ptr<Device> open(Mixer& mixer) {
+        ++asked;
+        return runs ? std::make_unique<Connection>(*this, mixer) : nullptr;
+    }
+};
+
+TEST(Sound, GoesOnUnheardWithoutItsServerAndComesBackWithIt) {
+    SoundServer server;
+    double clock = 0;
+    Mixer mixer;
+    mixer.setOutput(keepDevice(
+        mixer, [&](Mixer& mixer) { return server.open(mixer); }, [&] { return clock; }));
+    Voice voice(mixer);
+    voice.setSound(constant(9999, 100));
+    voice.play();
+    auto pass = [&](int hundredths) {
+        const double expected = voice.time() + hundredths * 10;
+        while (hundredths--) {
+            clock += 0.01;
+            if (server.heard) EXPECT_GT(loudest(mixer, rate / 100), 0.2f);
+            ends(mixer);
+        }
+        EXPECT_NEAR(voice.time(), expected, 20);
+    };
+    auto waitForSound = [&] {
+        for (int patience = 5000; !server.heard && --patience;) {
+            pass(1);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        ASSERT_TRUE(server.heard);
+        pass(500);
+    };
+    waitForSound();
+    server.answers = false;
+    pass(500);
+    EXPECT_FALSE(server.heard);
+    server.answers = true;
+    waitForSound();
+    EXPECT_EQ(server.asked, 1);
+
+    server.runs = false;
+    pass(1000);
+    EXPECT_FALSE(server.heard);
+    EXPECT_LE(server.asked, 1 + 4); // not in every frame
+    server.runs = true;
+    waitForSound();
 }
 
 struct SoundFiles : testing::Test {

@@ -21,7 +21,7 @@ void Application::open(const platform::WindowSettings& settings) {
     if (!window) {
         host.openWindow(settings);
         picture = platform::Renderer::create();
-        sound.setOutput(host.wantsSoundDevice() ? platform::openDeviceOrWallClock(sound)
+        sound.setOutput(host.wantsSoundDevice() ? platform::keepStandardDevice(sound)
                                                 : platform::followClock(sound, [] {
                                                       return double(platform::host().now()) / 1e6;
                                                   }));

@@ -1,5 +1,4 @@
 #include "platform/audio/mixer.h"
-#include <chrono>
 #include <cmath>
 
 namespace platform {
@@ -30,19 +29,10 @@ class ClockOutput : public Output {
     const int64_t firstFrame_;
 };
 
-double wallClock() {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
 } // namespace
 
 std::unique_ptr<Output> followClock(Mixer& mixer, std::function<double()> seconds) {
     return std::make_unique<ClockOutput>(mixer, std::move(seconds));
-}
-
-std::unique_ptr<Output> openDeviceOrWallClock(Mixer& mixer) {
-    auto device = openDevice(mixer);
-    return device ? std::move(device) : followClock(mixer, wallClock);
 }
 
 } // namespace platform
