@@ -23,6 +23,7 @@ Player::Player(const std::function<void()>& open) {
     host().answers.clear();
     host().files.clear();
     host().addresses.clear();
+    host().isWatched = false;
     platform::setHost(&host());
     open();
     application = lime::app::Application::current;

@@ -9,6 +9,7 @@
 #include "menus/TitleState.h"
 #include "openfl/utils/Assets.h"
 #include "platform/files/door.h"
+#include "platform/host.h"
 #include "runtime/saves.h"
 #include "runtime/std/Sys.h"
 #include "screens/screen_override.h"
@@ -19,6 +20,7 @@
 #include "settings/PlayerSettings.h"
 #include "shell/DiscordClient.h"
 
+#include <algorithm>
 #include <cstdio>
 
 using flixel::system::frontEnds::SoundFrontEnd;
@@ -73,8 +75,16 @@ void Main::applyAspectRatio() {
 
     gameHeight = int(height);
     Ref<lime::ui::Window> window = Application::current->window;
-    window->resize(gameWidth, gameHeight);
-    window->y -= int((gameHeight - 720) * 0.5);
+    const platform::Area room = platform::host().room();
+    const double scale = std::min(double(room.width) / gameWidth, double(room.height) / gameHeight);
+    if (scale < 1) { // as on many laptops
+        const int shownWidth = int(gameWidth * scale), shownHeight = int(gameHeight * scale);
+        window->resize(shownWidth, shownHeight);
+        window->move(room.x + (room.width - shownWidth) / 2, room.y + (room.height - shownHeight) / 2);
+    } else {
+        window->resize(gameWidth, gameHeight);
+        window->y -= int((gameHeight - 720) * 0.5);
+    }
 }
 
 // What only the game knows, for parts of the engine.

@@ -6,6 +6,7 @@
 #include "platform/window/sdl_host.h"
 #include "runtime/std/Sys.h"
 
+#include <csignal>
 #include <filesystem>
 #include <malloc.h>
 #include <sys/resource.h>
@@ -47,8 +48,14 @@ static void allowManyFiles() {
     setrlimit(RLIMIT_NOFILE, &files);
 }
 
+// Whoever closes the terminal closes the game that it started, unless nohup has it ignore that.
+static void closeWithTerminal() {
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+}
+
 int main(int count, char** arguments) {
     allowManyFiles();
+    closeWithTerminal();
     // Pictures of the software renderer come and go every frame;
     // giving their memory back takes half its time.
     mallopt(M_TRIM_THRESHOLD, 256 << 20);

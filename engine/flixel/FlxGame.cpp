@@ -104,7 +104,7 @@ void FlxGame::step() {
     int64_t now = platform::host().now();
     ticks = int(now / 1000);
     ++frameNumber;
-    if (standsStill || waitsForDesktop()) {
+    if (standsStill()) {
         lastUpdate = now;
         return;
     }
@@ -239,16 +239,16 @@ void FlxGame::focusChanged(bool hasFocus) {
     Ref<lime::ui::Window> window = lime::app::Application::current->window;
     if (hasFocus) {
         FlxG::signals->focusGained->dispatch();
-        if (standsStill) {
-            standsStill = false;
+        if (hasNoFocus) {
+            hasNoFocus = false;
             window->frameRate = framerate;
             FlxG::sound->onFocus();
         }
         if (FlxG::state) FlxG::state->onFocus();
     } else {
         FlxG::signals->focusLost->dispatch();
-        if (FlxG::autoPause && !standsStill) {
-            standsStill = true;
+        if (FlxG::autoPause && !hasNoFocus) {
+            hasNoFocus = true;
             window->frameRate = focusLostFramerate;
             FlxG::sound->onFocusLost();
         }

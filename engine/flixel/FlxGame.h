@@ -60,6 +60,7 @@ class FlxGame : public openfl::display::Sprite, public lime::app::Program {
     HIDDEN void deliver(const platform::Event& event) override;
     HIDDEN void windowResized() override;
     HIDDEN void windowCloses() override;
+    HIDDEN bool standsStill() const override { return hasNoFocus || waitsForDesktop(); }
 
   private:
     void switchScreen();
@@ -73,7 +74,7 @@ class FlxGame : public openfl::display::Sprite, public lime::app::Program {
     Ref<FlxState> requestedState;
     bool resetRequested = true; // the first screen comes the same way
     bool hasSwitched = false;   // in the frame before
-    bool standsStill = false;   // without focus, with FlxG.autoPause
+    bool hasNoFocus = false;    // with FlxG.autoPause
     int64_t lastUpdate = 0;     // microseconds
     double windowScale = 1;
     Array<Ref<openfl::filters::BitmapFilter>> filters = nullptr;

@@ -64,13 +64,14 @@ std::optional<Event> HeadlessHost::nextEvent() {
         state->pacer.beginFrame(state->clock);
         return std::nullopt;
     }
+    state->clock = next->first;
     Event event = std::move(next->second);
     state->events.erase(next);
-    state->clock = event.time;
     return event;
 }
 
 void HeadlessHost::present() {
+    ++picturesShown;
     if (state->window) state->window->present();
 }
 

@@ -33,10 +33,14 @@ class HeadlessHost : public Host {
     std::vector<std::string> files;
     std::vector<std::string> addresses; // pages that the browser was asked for
     bool cursorVisible = true, textInput = false;
+    bool isWatched = false; // by somebody who wants to see every picture
+    int picturesShown = 0;
+    Area screen{0, 0, 8192, 8192};
 
     std::int64_t now() const override;
     std::int64_t date() const override; // begins at noon of 1 January 2024 and follows the clock
     std::optional<Event> nextEvent() override;
+    void lookForInput() override {}
     void present() override;
     double frameRate() const override;
     void setFrameRate(double framesPerSecond) override;
@@ -50,6 +54,7 @@ class HeadlessHost : public Host {
     void setPosition(Position position) override;
     Size size() const override;
     void resize(Size size) override;
+    Area room() const override { return screen; }
     bool fullscreen() const override;
     void setFullscreen(bool fullscreen) override;
     void setCursorVisible(bool visible) override { cursorVisible = visible; }
@@ -61,7 +66,7 @@ class HeadlessHost : public Host {
     std::optional<std::string> clipboard() const override;
     void setClipboard(const std::string& text) override;
     std::string saveFolder() const override; // its own, empty at first
-    bool isSeen() const override { return false; }
+    bool isSeen() const override { return isWatched; }
     bool wantsSoundDevice() const override { return false; }
 
   protected:

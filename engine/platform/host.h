@@ -1,4 +1,6 @@
 #pragma once
+#include "platform/area.h"
+
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -15,6 +17,7 @@ enum class EventKind {
     mouseUp,    // the same
     mouseWheel, // `x`, `y`: steps, right and up positive
     resize,     // `x`, `y`: the new size in pixels
+    uncovered,  // the desktop has lost what the window showed
     focusGained,
     focusLost,
     close,          // the player wants the window closed; it stays until the game ends
@@ -89,6 +92,8 @@ class Host {
     // So a key reaches the game the moment it is pressed, not with the next frame, and can be judged by the
     // clock of the music. When the frame is late already, it gives what is waiting and then nothing.
     virtual std::optional<Event> nextEvent() = 0;
+    // Between the parts of a frame: notes when what has arrived meanwhile came, as far as that isn't known.
+    virtual void lookForInput() = 0;
     // Shows the picture that was drawn.
     virtual void present() = 0;
     virtual double frameRate() const = 0;
@@ -103,6 +108,7 @@ class Host {
     virtual void setPosition(Position position) = 0;
     virtual Size size() const = 0;      // pixels of the picture
     virtual void resize(Size size) = 0; // the `resize` event follows, it is never delivered from inside
+    virtual Area room() const = 0;      // where a window shows whole, with its frame
     virtual bool fullscreen() const = 0;
     virtual void setFullscreen(bool fullscreen) = 0;
     virtual void setCursorVisible(bool visible) = 0;
@@ -126,7 +132,7 @@ class Host {
 
     // The folder that holds the save files of all games.
     virtual std::string saveFolder() const = 0;
-    // Whether anybody sees the window. If not, only pictures that somebody asks for are drawn.
+    // Whether anybody sees the window now. If not, only pictures that somebody asks for are drawn.
     virtual bool isSeen() const = 0;
     // Whether to open the sound device. Without one the same mixer is driven by `now`, and films keep to it.
     virtual bool wantsSoundDevice() const = 0;

@@ -136,4 +136,27 @@ TEST_F(Screens, StandStillWithoutFocus) {
     EXPECT_EQ(frame(), (Steps{"old update", "old draw"}));
 }
 
+TEST_F(Screens, AreShownAsOftenAsThereIsSomethingNewToSee) {
+    lime::app::Application::current->beforePresent = nullptr;
+    platform::HeadlessHost& host = game.host();
+    auto shownIn = [&](int frames) {
+        const int before = host.picturesShown;
+        game.frames(frames);
+        return host.picturesShown - before;
+    };
+    FlxG::game->focusLostFramerate = 60;
+    host.isWatched = true;
+    EXPECT_EQ(shownIn(60), 60);
+    host.inject(0, {.kind = platform::EventKind::focusLost});
+    EXPECT_NEAR(shownIn(60), 10, 2);
+    for (const auto kind : {platform::EventKind::uncovered, platform::EventKind::resize}) {
+        while (!shownIn(1)) {
+        }
+        host.inject(0, {.kind = kind, .x = 64, .y = 48});
+        EXPECT_EQ(shownIn(1), 1);
+    }
+    host.isWatched = false; // minimised
+    EXPECT_EQ(shownIn(60), 0);
+}
+
 } // namespace

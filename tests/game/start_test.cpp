@@ -102,6 +102,17 @@ TEST_F(StartTest, TakesTheShapeThatThePlayerChose) {
     }
 }
 
+TEST_F(StartTest, ScreensThatAreTooLowGetASmallerWindowOfTheSameShape) {
+    const platform::Area before = std::exchange(host().screen, {1, 20, 1364, 740});
+    ClientPrefs::aspectRatio = "4:3";
+    ClientPrefs::saveSettings();
+    startAgain();
+    host().screen = before;
+    EXPECT_EQ(FlxG::height, 960);
+    EXPECT_EQ(std::pair(host().size().width, host().size().height), std::pair(986, 740));
+    EXPECT_EQ(std::pair(host().position().x, host().position().y), std::pair(190, 20));
+}
+
 TEST_F(StartTest, TheTrayKeepsItsShareOfTheWindow) {
     host().resize({2560, 1440});
     frame();

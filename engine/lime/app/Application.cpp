@@ -85,16 +85,30 @@ void Application::runFrame() {
     stage->frame(int(now - lastFrame));
     lastFrame = now;
     sound.commit();
+    host.lookForInput();
 
-    if (picture && (host.isSeen() || beforePresent)) {
-        platform::Size size = host.size();
-        picture->begin(size.width, size.height);
-        stage->render(*picture, {}, {});
-        picture->end();
-        if (beforePresent) beforePresent(*picture);
-    }
-    host.present();
+    if (picture && isPictureDue()) show();
     if (program) program->endFrame();
+}
+
+bool Application::isPictureDue() const {
+    constexpr int64_t SELDOM = 100; // milliseconds
+    if (beforePresent) return true;
+    if (!platform::host().isSeen()) return false;
+    return !program || !program->standsStill() || isPictureLost || lastFrame - lastPicture >= SELDOM;
+}
+
+void Application::show() {
+    platform::Host& host = platform::host();
+    const platform::Size size = host.size();
+    picture->begin(size.width, size.height);
+    stage->render(*picture, {}, {});
+    picture->end();
+    if (beforePresent) beforePresent(*picture);
+    host.lookForInput();
+    host.present();
+    lastPicture = lastFrame;
+    isPictureLost = false;
 }
 
 // Gives the error that is being caught to whoever listens.
@@ -123,7 +137,9 @@ void Application::deliver(const platform::Event& event) {
         ++presses;
     switch (event.kind) {
     case EventKind::close: closeWindow(); break;
+    case EventKind::uncovered: isPictureLost = true; break;
     case EventKind::resize:
+        isPictureLost = true;
         if (program) program->windowResized();
         stage->dispatchEvent(make<openfl::events::Event>("resize"));
         window->onResize->dispatch(event.x, event.y);

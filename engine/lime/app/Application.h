@@ -20,6 +20,7 @@ class HIDDEN Program {
     virtual void windowResized() = 0;
     virtual void windowCloses() = 0;
     virtual void endFrame() = 0;
+    virtual bool standsStill() const = 0; // then every picture is the same
     virtual void end() = 0;
 
   protected:
@@ -58,11 +59,15 @@ class Application : public Object {
 
   private:
     void runFrame();
+    void show();
+    bool isPictureDue() const;
     void deliver(const platform::Event& event);
     Ref<openfl::display::Stage> stage;
     std::unique_ptr<platform::Renderer> picture;
     platform::Mixer sound;
     int64_t lastFrame = 0; // whole milliseconds
+    int64_t lastPicture = 0;
+    bool isPictureLost = true; // since then
     int code = 0;
     bool ended = false;
 };

@@ -1,14 +1,11 @@
 #pragma once
+#include "platform/area.h"
 #include "platform/graphics/image.h"
+
 #include <memory>
 #include <vector>
 
 namespace platform {
-
-struct Area {
-    int x = 0, y = 0, width = 0, height = 0;
-    bool operator==(const Area&) const = default;
-};
 
 // A part of a texture that fits on the card. At inner edges it also holds the next column or row of its
 // neighbour, so that smoothing shows no seam.

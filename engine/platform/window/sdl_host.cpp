@@ -118,10 +118,17 @@ std::optional<Event> SdlHost::State::translate(const SDL_Event& event) const {
         Size size = window->pixels();
         return Event{.kind = EventKind::resize, .x = size.width, .y = size.height};
     }
+    case SDL_WINDOWEVENT_EXPOSED: return Event{.kind = EventKind::uncovered};
     case SDL_WINDOWEVENT_FOCUS_GAINED: return Event{.kind = EventKind::focusGained};
     case SDL_WINDOWEVENT_FOCUS_LOST: return Event{.kind = EventKind::focusLost};
     default: return std::nullopt;
     }
+}
+
+void SdlHost::lookForInput() { SDL_PumpEvents(); }
+
+bool SdlHost::isSeen() const {
+    return !(SDL_GetWindowFlags(state->handle()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
 }
 
 void SdlHost::present() {
@@ -159,6 +166,17 @@ void SdlHost::setPosition(Position position) {
 
 Size SdlHost::size() const { return state->window ? state->window->pixels() : Size{0, 0}; }
 void SdlHost::resize(Size size) { SDL_SetWindowSize(state->handle(), size.width, size.height); }
+
+Area SdlHost::room() const {
+    constexpr SDL_Rect endless{0, 0, 1 << 20, 1 << 20};
+    SDL_Rect screen;
+    if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(state->handle()), &screen) != 0)
+        screen = endless;
+    int top = 0, left = 0, bottom = 0, right = 0; // stay so where the desktop doesn't tell
+    SDL_PumpEvents();                             // a new window learns of its frame
+    SDL_GetWindowBordersSize(state->handle(), &top, &left, &bottom, &right);
+    return {screen.x + left, screen.y + top, screen.w - left - right, screen.h - top - bottom};
+}
 
 bool SdlHost::fullscreen() const {
     return SDL_GetWindowFlags(state->handle()) & SDL_WINDOW_FULLSCREEN_DESKTOP;

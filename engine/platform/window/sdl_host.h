@@ -14,6 +14,7 @@ class SdlHost : public Host {
     std::int64_t now() const override;
     std::int64_t date() const override;
     std::optional<Event> nextEvent() override;
+    void lookForInput() override;
     void present() override;
     double frameRate() const override;
     void setFrameRate(double framesPerSecond) override;
@@ -25,6 +26,7 @@ class SdlHost : public Host {
     void setPosition(Position position) override;
     Size size() const override;
     void resize(Size size) override;
+    Area room() const override;
     bool fullscreen() const override;
     void setFullscreen(bool fullscreen) override;
     void setCursorVisible(bool visible) override;
@@ -36,7 +38,7 @@ class SdlHost : public Host {
     std::optional<std::string> clipboard() const override;
     void setClipboard(const std::string& text) override;
     std::string saveFolder() const override; // $XDG_DATA_HOME, else ~/.local/share
-    bool isSeen() const override { return true; }
+    bool isSeen() const override;
     bool wantsSoundDevice() const override { return true; }
 
   protected:
