@@ -205,22 +205,25 @@ void FlxGame::endFrame() {
 
 void FlxGame::deliver(const platform::Event& event) {
     using platform::EventKind;
-    auto tellStage = [](const char* type, int code) {
-        FlxG::stage->dispatchEvent(make<openfl::events::KeyboardEvent>(type, true, true, 0, code));
+    auto tellStage = [&event](const char* type, int code) {
+        Ref<openfl::events::KeyboardEvent> told =
+            make<openfl::events::KeyboardEvent>(type, true, true, 0, code);
+        told->age = double(platform::host().now() - event.time) / 1000;
+        FlxG::stage->dispatchEvent(told);
     };
     if ((event.kind == EventKind::keyDown || event.kind == EventKind::mouseDown) && waitsForDesktop()) return;
     if (FlxG::focus->deliver(event)) return;
     switch (event.kind) {
     case EventKind::keyDown:
-        if (!event.repeat) FlxG::keys->keyDown(event.code);
+        if (!event.repeat) FlxG::keys->keyDown(event.code, event.time);
         if (!dialog) tellStage("keyDown", event.code);
         break;
     case EventKind::keyUp:
-        if (FlxG::keys->keyUp(event.code)) tellStage("keyUp", event.code);
+        if (FlxG::keys->keyUp(event.code, event.time)) tellStage("keyUp", event.code);
         break;
     case EventKind::focusLost:
         for (int code : FlxG::keys->heldKeys()) {
-            FlxG::keys->keyUp(code);
+            FlxG::keys->keyUp(code, event.time);
             tellStage("keyUp", code);
         }
         focusChanged(false);

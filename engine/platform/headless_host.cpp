@@ -53,8 +53,9 @@ std::int64_t HeadlessHost::date() const {
 }
 
 void HeadlessHost::inject(std::int64_t time, Event event) {
-    event.time = std::max(time, now());
-    state->events.emplace(event.time, std::move(event));
+    time = std::max(time, now());
+    if (event.time == 0) event.time = time;
+    state->events.emplace(time, std::move(event));
 }
 
 std::optional<Event> HeadlessHost::nextEvent() {

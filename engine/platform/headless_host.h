@@ -19,7 +19,8 @@ class HeadlessHost : public Host {
     ~HeadlessHost() override; // deletes its save folder
 
     // Delivers the event when the clock stands exactly at this time, between two frames if need be. Events of
-    // one time keep the order in which they were injected; a time that has passed counts as now.
+    // one time keep the order in which they were injected; a time that has passed counts as now. An event with a
+    // time of its own has happened then, and comes late.
     void inject(std::int64_t time, Event event);
 
     // What the game did to its surroundings, and what it will find there.

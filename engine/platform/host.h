@@ -34,7 +34,7 @@ enum class GamepadAxis { leftX, leftY, rightX, rightY, leftTrigger, rightTrigger
 
 struct Event {
     EventKind kind;
-    std::int64_t time = 0; // on the clock of `Host::now`
+    std::int64_t time = 0; // when it happened, on the clock of `Host::now`; the game may learn of it later
     int code = 0;          // of a key or a button, see keys.h
     bool repeat = false;
     int x = 0, y = 0; // mouse positions are pixels of the window

@@ -83,7 +83,9 @@ class EditorPlayState : public MusicBeatState {
     void runNoteTypeScripts();
     void showCounts();
     void moveNotes();
-    void pressLane(int lane, double age = 0);
+    void pressLane(int lane, double age);
+    void releaseLane(int lane, double age);
+    void playHolds(const Array<bool>& held);
     void mutePlayer();
     void returnToEditor();
     std::vector<Ref<FlxSound>> voices() const { return {vocals, vocals2}; }

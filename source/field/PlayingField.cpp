@@ -121,7 +121,9 @@ Array<Ref<Note>> PlayingField::choose(int lane) const {
 void PlayingField::playHolds(const Array<bool>& keysDown, const OnNote& hit) const {
     for (const Value& member : ListWalk(notes.members)) {
         Ref<Note> note = objectAs<Note>(member);
-        if (note && note->isSustainNote && keysDown[note->noteData] && canBeTaken(*note)) hit(note);
+        if (!note || !note->isSustainNote || !keysDown[note->noteData]) continue;
+        note->lookAtClock();
+        if (canBeTaken(*note)) hit(note);
     }
 }
 

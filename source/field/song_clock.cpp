@@ -14,8 +14,14 @@ void stayWithMusic(double elapsed, double rate) {
     Conductor::songPosition += stoodStill ? ahead : ahead * std::min(1.0, 8 * elapsed);
 }
 
-double heardSongTime(bool isPlaying, double rate) {
+static double heardSongTime(bool isPlaying, double rate) {
     Ref<FlxSound> music = FlxG::sound->music;
     if (isPlaying && music && music->playing) return music->time;
     return Conductor::songPosition + (openfl::Lib::getTimer() - FlxG::game->ticks) * rate;
 }
+
+MomentOfKey::MomentOfKey(double age, bool isPlaying, double rate) : shown(Conductor::songPosition) {
+    Conductor::songPosition = heardSongTime(isPlaying, rate) - age * rate;
+}
+
+MomentOfKey::~MomentOfKey() { Conductor::songPosition = shown; }

@@ -27,23 +27,37 @@ static void judgePress(PlayState& play, int lane) {
     play.noteMissPress(lane);
 }
 
-// `age`: milliseconds since the press.
-static void pressLane(PlayState& play, int lane, double age = 0) {
+// `age`: milliseconds since the key moved, here and below.
+static void pressLane(PlayState& play, int lane, double age) {
     if (play.cpuControlled || !play.startedCountdown || play.paused || play.inCutscene) return;
     if (!play.boyfriend->stunned && play.generatedMusic && !play.endingSong) {
-        const double shown = Conductor::songPosition;
-        Conductor::songPosition =
-            heardSongTime(!play.startingSong, play.playbackRate) - age * play.playbackRate;
+        const MomentOfKey moment(age, !play.startingSong, play.playbackRate);
         judgePress(play, lane);
         play.keysPressed.set(lane, true);
-        Conductor::songPosition = shown;
     }
     if (!isBlocked(play, lane)) showPressed(play.playerStrums->at(lane), true);
     play.callOnScripts("onKeyPress", {lane});
 }
 
-static void releaseLane(PlayState& play, int lane) {
+static void playHolds(PlayState& play, const Array<bool>& held) {
+    PlayingField(play).playHolds(held, [&play](const Ref<Note>& piece) {
+        if (!isBlocked(play, piece->noteData)) play.goodNoteHit(piece);
+    });
+}
+
+static bool judgesHolds(const PlayState& play) {
+    return play.startedCountdown && !play.boyfriend->stunned && play.generatedMusic;
+}
+
+// Up to its end a press holds, whenever the last frame was.
+static void releaseLane(PlayState& play, int lane, double age = 0) {
     if (play.cpuControlled || !play.startedCountdown || play.paused) return;
+    if (judgesHolds(play) && !play.inCutscene) {
+        const MomentOfKey moment(age, !play.startingSong, play.playbackRate);
+        Array<bool> held;
+        held.set(lane, true);
+        playHolds(play, held);
+    }
     showPressed(play.playerStrums->at(lane), false);
     play.callOnScripts("onKeyRelease", {lane});
 }
@@ -69,12 +83,12 @@ int PlayState::getKeyFromEvent(int key) const {
 void PlayState::onKeyPress(Ref<openfl::events::KeyboardEvent> event) {
     const int lane = getKeyFromEvent(event->keyCode);
     const bool isNew = ClientPrefs::controllerMode || FlxG::keys->checkStatus(event->keyCode, JUST_PRESSED);
-    if (lane >= 0 && isNew) pressLane(*this, lane);
+    if (lane >= 0 && isNew) pressLane(*this, lane, event->age);
 }
 
 void PlayState::onKeyRelease(Ref<openfl::events::KeyboardEvent> event) {
     const int lane = getKeyFromEvent(event->keyCode);
-    if (lane >= 0) releaseLane(*this, lane);
+    if (lane >= 0) releaseLane(*this, lane, event->age);
 }
 
 bool PlayState::getControl(String name) const { return getProperty(controls, name).toBool(); }
@@ -91,8 +105,8 @@ void PlayState::endSinging() {
         boyfriend->dance();
 }
 
-static double ageOfPress(const PlayState& play, int lane) {
-    Ref<Controls::Action> action = play.controls->byName[play.controlArray[lane].toLowerCase() + "-press"];
+static double ageOf(const PlayState& play, int lane, const char* move) {
+    Ref<Controls::Action> action = play.controls->byName[play.controlArray[lane].toLowerCase() + move];
     return action ? action->age() : 0;
 }
 
@@ -101,13 +115,12 @@ void PlayState::keyShit() {
     if (ClientPrefs::controllerMode) {
         const Array<bool> pressed = parseKeys("_P");
         for (int lane = 0; lane < pressed.length; ++lane)
-            if (pressed[lane] && !isBlocked(*this, lane)) pressLane(*this, lane, ageOfPress(*this, lane));
+            if (pressed[lane] && !isBlocked(*this, lane))
+                pressLane(*this, lane, ageOf(*this, lane, "-press"));
     }
 
-    if (startedCountdown && !boyfriend->stunned && generatedMusic) {
-        PlayingField(*this).playHolds(held, [this](const Ref<Note>& piece) {
-            if (!isBlocked(*this, piece->noteData)) goodNoteHit(piece);
-        });
+    if (judgesHolds(*this)) {
+        playHolds(*this, held);
         if (held.contains(true) && !endingSong) {
             if (const String award = checkForAchievement({"oversinging"}); !award.isNull())
                 startAchievement(award);
@@ -119,5 +132,6 @@ void PlayState::keyShit() {
     if (!ClientPrefs::controllerMode && !strumsBlocked.contains(true)) return;
     const Array<bool> released = parseKeys("_R");
     for (int lane = 0; lane < released.length; ++lane)
-        if (released[lane] || (isBlocked(*this, lane) && released.contains(true))) releaseLane(*this, lane);
+        if (released[lane] || (isBlocked(*this, lane) && released.contains(true)))
+            releaseLane(*this, lane, ageOf(*this, lane, "-release"));
 }

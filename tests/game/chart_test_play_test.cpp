@@ -1,5 +1,7 @@
 #include "editors/EditorPlayState.h"
+#include "flixel/text/FlxText.h"
 #include "game/play_loop_test.h"
+#include "platform/keys.h"
 
 namespace {
 
@@ -51,6 +53,18 @@ TEST_F(ChartTestPlay, JudgesPressesInTheLeadInByTheSongClock) {
     press("LEFT");
     frame();
     EXPECT_EQ(test().songHits, 1);
+}
+
+TEST_F(ChartTestPlay, JudgesAKeyByItsOwnTime) {
+    tryOut({{3000, 0}}, 2000);
+    playUntil(3100);
+    const int64_t late = int64_t((FlxG::sound->music->time - 3000) * 1000);
+    host().inject(0, {.kind = platform::EventKind::keyDown,
+                      .time = host().now() - late,
+                      .code = platform::keyCode("LEFT")});
+    frame();
+    const Ref<flixel::text::FlxText> error = cast<flixel::text::FlxText>(test().noteDiffGroup->members[0]);
+    EXPECT_LT(std::atof(error->text.c_str()), 1) << error->text.std();
 }
 
 TEST_F(ChartTestPlay, TheVoicesFollowTheMusicAfterALossOfFocus) {

@@ -139,20 +139,56 @@ TEST_F(PlayLoop, AHeldKeyIsOnePress) {
     EXPECT_EQ(play()->songMisses, 1);
 }
 
-TEST_F(PlayLoop, GamepadPressesAreJudgedBetweenFramesToo) {
-    using platform::EventKind;
-    ClientPrefs::controllerMode = true;
-    host().inject(0, {.kind = EventKind::gamepadAdded, .pad = 0});
-    frame();
-    open({{1000, 1}});
-    play()->keysArray.set(1, {}); // the lane counts, whatever its keys are
+// ---- when keys move ----
+
+// What a picture that takes long holds up: a key moves now, and the game hears of it later.
+struct LateKeys : PlayLoop, testing::WithParamInterface<bool> {
+    LateKeys() {
+        ClientPrefs::controllerMode = GetParam();
+        host().inject(0, {.kind = platform::EventKind::gamepadAdded, .pad = 0});
+        frame();
+    }
+    static void move(double songTime, bool isDown, int64_t late) {
+        using platform::EventKind;
+        const int64_t moment = host().now() + int64_t((songTime - FlxG::sound->music->time) * 1000);
+        platform::Event event{.kind = isDown ? EventKind::keyDown : EventKind::keyUp, .time = moment};
+        event.code = platform::keyCode("DOWN");
+        if (GetParam()) {
+            event.kind = isDown ? EventKind::gamepadDown : EventKind::gamepadUp;
+            event.code = platform::gamepadCode("DPAD_DOWN");
+        }
+        host().inject(moment + late, event);
+    }
+};
+INSTANTIATE_TEST_SUITE_P(, LateKeys, testing::Bool(),
+                         [](const auto& test) { return test.param ? "OnAGamepad" : "OnTheKeyboard"; });
+
+TEST_P(LateKeys, AreJudgedByTheirOwnTime) {
+    open({{1000, 1}, {1500, 1}});
+    if (GetParam()) play()->keysArray.set(1, {}); // the lane counts, whatever its keys are
+    playUntil(850);
     player->fps(10);
-    playUntil(850); // the note's time lies in the middle of the next frame but one
-    int64_t due = host().now() + int64_t((1000 - FlxG::sound->music->time) * 1000);
-    host().inject(due + 12'400,
-                  {.kind = EventKind::gamepadDown, .code = platform::gamepadCode("DPAD_DOWN"), .pad = 0});
-    playUntil(1300);
-    EXPECT_EQ(play()->marvs, 1);
+    move(1012.4, true, 70'000);
+    move(1100, false, 0);
+    move(1487.6, true, 0); // in the middle of a frame
+    playUntil(1700);
+    EXPECT_EQ(play()->marvs, 2);
+}
+
+TEST_P(LateKeys, HoldUntilTheyWereLetGo) {
+    // A piece every 125 ms, the first at 1125. The second can be taken from 1167 on.
+    for (const auto& [letGo, missed] : {std::pair(1160, 8), {1180, 7}}) {
+        open({{1000, 1, 1000}});
+        playUntil(950);
+        move(1000, true, 0);
+        playUntil(1000);
+        player->fps(10); // the next frames come at 1100 and 1200
+        move(letGo, false, 1195 - letGo);
+        playUntil(1300);
+        player->fps(60);
+        playUntil(2600);
+        EXPECT_EQ(play()->songMisses, missed) << letGo;
+    }
 }
 
 // ---- holds ----

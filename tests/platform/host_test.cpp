@@ -1,6 +1,7 @@
 #include "platform/frame_pacer.h"
 #include "platform/headless_host.h"
 #include "platform/keys.h"
+#include "platform/window/event_ages.h"
 #include "platform/window/message_box.h"
 #include "platform/window/sdl_codes.h"
 
@@ -74,6 +75,19 @@ TEST(HeadlessHost, KeepsItsDealingsToItself) {
         EXPECT_EQ(host.addresses.size(), 2u);
     }
     EXPECT_FALSE(std::filesystem::exists(folder));
+}
+
+TEST(EventAges, AreTakenFromClocksOfThisMachineOnly) {
+    struct {
+        std::uint32_t moment;
+        std::int64_t clock, age;
+    } const cases[] = {
+        {5000, 5'016'700, 16'200}, // it was about the middle of that millisecond
+        {5000, 5'000'100, 0},      {4'294'967'290, 4'294'967'306'500, 16'000}, // the count has started over
+        {5100, 5'000'000, 0},                                                  // to come
+        {5000, 900'000'000, 0},                                                // nobody waits so long
+    };
+    for (const auto& [moment, clock, age] : cases) EXPECT_EQ(ageOf(moment, clock), age) << clock;
 }
 
 TEST(FramePacer, HoldsTheRateAndMakesUpForNothing) {

@@ -9,7 +9,7 @@ namespace flixel::input::actions {
 
 bool FlxActionInputDigitalKeyboard::check() const { return FlxG::keys->checkStatus(inputID, trigger); }
 
-int64_t FlxActionInputDigitalKeyboard::pressTime() const { return FlxG::keys->pressTime(inputID); }
+int64_t FlxActionInputDigitalKeyboard::time() const { return FlxG::keys->cameInto(trigger, inputID); }
 
 Ref<gamepad::FlxGamepad> FlxActionInputDigitalGamepad::findPad() const {
     Array<Ref<gamepad::FlxGamepad>> pads = FlxG::gamepads->getActiveGamepads();
@@ -23,9 +23,9 @@ Ref<gamepad::FlxGamepad> FlxActionInputDigitalGamepad::findPad() const {
 
 bool FlxActionInputDigitalGamepad::check() const { return bool(findPad()); }
 
-int64_t FlxActionInputDigitalGamepad::pressTime() const {
+int64_t FlxActionInputDigitalGamepad::time() const {
     Ref<gamepad::FlxGamepad> pad = findPad();
-    return pad ? pad->pressTime(inputID) : 0;
+    return pad ? pad->cameInto(trigger, inputID) : 0;
 }
 
 FlxActionDigital* FlxActionDigital::addKey(int key, int trigger) {
@@ -61,7 +61,7 @@ bool FlxActionDigital::check() {
 
 double FlxActionDigital::age() const {
     for (const Ref<FlxActionInput>& input : inputs)
-        if (input && input->check()) return double(platform::host().now() - input->pressTime()) / 1000;
+        if (input && input->check()) return double(platform::host().now() - input->time()) / 1000;
     return 0;
 }
 

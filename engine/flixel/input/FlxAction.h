@@ -18,7 +18,7 @@ class FlxActionInput : public util::IFlxDestroyable {
     int inputID;
     int trigger; // an FlxInputState: pressed holds also in the frame of the press
     virtual bool check() const { return false; }
-    HIDDEN virtual int64_t pressTime() const { return 0; } // of the last press, on the host's clock
+    HIDDEN virtual int64_t time() const { return 0; } // when it came into that state, on the host's clock
 
   protected:
     FlxActionInput(FlxInputDevice device, int deviceID, int inputID, int trigger)
@@ -30,7 +30,7 @@ class FlxActionInputDigitalKeyboard : public FlxActionInput {
     FlxActionInputDigitalKeyboard(int key, int trigger)
         : FlxActionInput(FlxInputDevice::KEYBOARD, -2, key, trigger) {}
     bool check() const override;
-    int64_t pressTime() const override;
+    int64_t time() const override;
 };
 
 class FlxActionInputDigitalGamepad : public FlxActionInput {
@@ -38,7 +38,7 @@ class FlxActionInputDigitalGamepad : public FlxActionInput {
     FlxActionInputDigitalGamepad(int inputID, int trigger, int gamepadID = -2)
         : FlxActionInput(FlxInputDevice::GAMEPAD, gamepadID, inputID, trigger) {}
     bool check() const override;
-    int64_t pressTime() const override;
+    int64_t time() const override;
 
   private:
     Ref<gamepad::FlxGamepad> findPad() const; // one on which it is in its trigger state
@@ -60,7 +60,7 @@ class FlxActionDigital : public util::IFlxDestroyable {
     void removeAll(bool destroy = true);
     // Looked up at most once a frame, and right without any manager.
     bool check();
-    // Milliseconds since the press that sets it off: a frame learns of it only afterwards.
+    // Milliseconds since the press or release that sets it off: a frame learns of it only afterwards.
     HIDDEN double age() const;
     void destroy() override;
 

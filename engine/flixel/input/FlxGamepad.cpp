@@ -29,15 +29,12 @@ FlxGamepad::FlxGamepad(int id)
       justReleased(make<FlxGamepadButtonList>(this, JUST_RELEASED)) {}
 
 bool FlxGamepad::checkStatus(int inputID, int state) const {
-    auto is = [state](const Button& button) {
-        return state == PRESSED ? button.state > 0 : button.state == state;
-    };
     if (inputID == ANY || inputID == NONE) {
         bool found = false, free = false;
-        for (const Button& button : buttons) (is(button) ? found : free) = true;
+        for (const KeyState& button : buttons) (button.is(state) ? found : free) = true;
         return inputID == ANY ? found : free;
     }
-    return inputID >= 0 && inputID < INPUTS && is(buttons[inputID]);
+    return inputID >= 0 && inputID < INPUTS && buttons[inputID].is(state);
 }
 
 bool FlxGamepad::anyInput() const { return checkStatus(ANY, PRESSED); }
@@ -50,46 +47,39 @@ double FlxGamepad::getYAxis(int stick) const {
     return outsideDeadZone(axes[stick == RIGHT_ANALOG_STICK ? 3 : 1]);
 }
 
-int64_t FlxGamepad::pressTime(int inputID) const {
-    if (inputID >= 0 && inputID < INPUTS) return buttons[inputID].pressTime;
-    int64_t latest = 0; // of any button
-    for (const Button& button : buttons) latest = std::max(latest, button.pressTime);
+int64_t FlxGamepad::cameInto(int state, int inputID) const {
+    if (inputID >= 0 && inputID < INPUTS) return buttons[inputID].cameInto(state);
+    int64_t latest = 0;
+    for (const KeyState& button : buttons) latest = std::max(latest, button.cameInto(state));
     return latest;
 }
 
-void FlxGamepad::setButton(int inputID, bool down) {
+void FlxGamepad::setButton(int inputID, bool down, int64_t time) {
     if (inputID < 0 || inputID >= INPUTS) return;
-    Button& button = buttons[inputID];
-    if (down && (button.state <= 0 || button.releaseFollows))
-        button = {JUST_PRESSED, false, platform::host().now()};
-    else if (!down && button.state == JUST_PRESSED) button.releaseFollows = true;
-    else if (!down && button.state == PRESSED) button.state = JUST_RELEASED;
+    if (down) buttons[inputID].press(time);
+    else buttons[inputID].release(time);
 }
 
 void FlxGamepad::deliver(const platform::Event& event) {
     if (event.kind != platform::EventKind::gamepadAxis) {
-        setButton(event.code, event.kind == platform::EventKind::gamepadDown);
+        setButton(event.code, event.kind == platform::EventKind::gamepadDown, event.time);
         return;
     }
     int axis = int(event.axis);
     axes[axis] = event.value;
     if (axis >= 4) {
-        setButton(axis == 4 ? LEFT_TRIGGER : RIGHT_TRIGGER, event.value > DIGITAL_FROM);
+        setButton(axis == 4 ? LEFT_TRIGGER : RIGHT_TRIGGER, event.value > DIGITAL_FROM, event.time);
         return;
     }
     // Directions stand in the order up, right, down, left.
     int up = axis < 2 ? LEFT_STICK_DIGITAL_UP : RIGHT_STICK_DIGITAL_UP;
     bool vertical = axis % 2 == 1;
-    setButton(up + (vertical ? 2 : 1), event.value > DIGITAL_FROM);
-    setButton(up + (vertical ? 0 : 3), event.value < -DIGITAL_FROM);
+    setButton(up + (vertical ? 2 : 1), event.value > DIGITAL_FROM, event.time);
+    setButton(up + (vertical ? 0 : 3), event.value < -DIGITAL_FROM, event.time);
 }
 
 void FlxGamepad::endFrame() {
-    for (Button& button : buttons) {
-        if (button.state == JUST_PRESSED) button.state = button.releaseFollows ? JUST_RELEASED : PRESSED;
-        else if (button.state == JUST_RELEASED) button.state = RELEASED;
-        button.releaseFollows = false;
-    }
+    for (KeyState& button : buttons) button.endFrame();
 }
 
 // ---- FlxGamepadManager ----

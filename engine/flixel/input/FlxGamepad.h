@@ -34,18 +34,14 @@ class FlxGamepad : public Object {
     double getYAxis(int stick) const; // down positive
     bool anyInput() const;
 
-    HIDDEN int64_t pressTime(int inputID) const; // on the host's clock
+    HIDDEN int64_t cameInto(int state, int inputID) const; // see KeyState; the latest of all for ANY
     HIDDEN void deliver(const platform::Event& event);
     HIDDEN void endFrame();
 
   private:
-    void setButton(int inputID, bool down);
+    void setButton(int inputID, bool down, int64_t time);
     static constexpr int INPUTS = 48;
-    struct Button {
-        signed char state = RELEASED;
-        bool releaseFollows = false;
-        int64_t pressTime = 0;
-    } buttons[INPUTS];
+    KeyState buttons[INPUTS];
     double axes[6] = {};
 };
 

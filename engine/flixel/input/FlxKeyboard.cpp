@@ -1,6 +1,5 @@
 #include "flixel/input/FlxKeyboard.h"
 
-#include "platform/host.h"
 #include "platform/keys.h"
 
 #include <algorithm>
@@ -25,20 +24,19 @@ FlxKeyboard::FlxKeyboard()
       justReleased(make<FlxKeyList>(this, JUST_RELEASED)) {}
 
 bool FlxKeyboard::checkStatus(int keyCode, int state) const {
-    auto is = [state](const Key& key) { return state == PRESSED ? key.state > 0 : key.state == state; };
     if (keyCode == ANY) {
-        for (const Key& key : keys)
-            if (is(key)) return true;
+        for (const KeyState& key : keys)
+            if (key.is(state)) return true;
         return false;
     }
     if (keyCode <= 0 || keyCode >= CODES) return state == RELEASED;
-    return is(keys[keyCode]);
+    return keys[keyCode].is(state);
 }
 
-int64_t FlxKeyboard::pressTime(int keyCode) const {
-    if (keyCode > 0 && keyCode < CODES) return keys[keyCode].pressTime;
-    int64_t latest = 0; // of any key
-    for (const Key& key : keys) latest = std::max(latest, key.pressTime);
+int64_t FlxKeyboard::cameInto(int state, int keyCode) const {
+    if (keyCode > 0 && keyCode < CODES) return keys[keyCode].cameInto(state);
+    int64_t latest = 0;
+    for (const KeyState& key : keys) latest = std::max(latest, key.cameInto(state));
     return latest;
 }
 
@@ -62,34 +60,26 @@ int FlxKeyboard::firstJustPressed() const { return first(*this, CODES, JUST_PRES
 int FlxKeyboard::firstJustReleased() const { return first(*this, CODES, JUST_RELEASED); }
 
 void FlxKeyboard::reset() {
-    for (Key& key : keys) key = {};
+    for (KeyState& key : keys) key = {};
 }
 
-void FlxKeyboard::keyDown(int code) {
-    if (code > 0 && code < CODES && (keys[code].state <= 0 || keys[code].releaseFollows))
-        keys[code] = {JUST_PRESSED, false, platform::host().now()};
+void FlxKeyboard::keyDown(int code, int64_t time) {
+    if (code > 0 && code < CODES) keys[code].press(time);
 }
 
-bool FlxKeyboard::keyUp(int code) {
-    if (code <= 0 || code >= CODES || keys[code].state <= 0 || keys[code].releaseFollows) return false;
-    if (keys[code].state == JUST_PRESSED) keys[code].releaseFollows = true;
-    else keys[code].state = JUST_RELEASED;
-    return true;
+bool FlxKeyboard::keyUp(int code, int64_t time) {
+    return code > 0 && code < CODES && keys[code].release(time);
 }
 
 Array<int> FlxKeyboard::heldKeys() const {
     Array<int> held;
     for (int code = 1; code < CODES; ++code)
-        if (keys[code].state > 0) held.push(code);
+        if (keys[code].is(PRESSED)) held.push(code);
     return held;
 }
 
 void FlxKeyboard::endFrame() {
-    for (Key& key : keys) {
-        if (key.state == JUST_PRESSED) key.state = key.releaseFollows ? JUST_RELEASED : PRESSED;
-        else if (key.state == JUST_RELEASED) key.state = RELEASED;
-        key.releaseFollows = false;
-    }
+    for (KeyState& key : keys) key.endFrame();
 }
 
 } // namespace flixel::input::keyboard

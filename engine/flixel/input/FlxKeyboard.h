@@ -1,12 +1,6 @@
 #pragma once
 
-#include "runtime/reflect.h"
-
-namespace flixel::input {
-
-enum FlxInputState { JUST_RELEASED = -1, RELEASED = 0, PRESSED = 1, JUST_PRESSED = 2 };
-
-} // namespace flixel::input
+#include "flixel/input/KeyState.h"
 
 namespace flixel::input::keyboard {
 
@@ -24,8 +18,6 @@ class FlxKeyList : public Object {
     FlxInputState state;
 };
 
-// The state of every key in this frame. A key that goes down and up between two frames is just pressed in the
-// first and just released in the second.
 class FlxKeyboard : public Object {
   public:
     FlxKeyboard();
@@ -41,19 +33,16 @@ class FlxKeyboard : public Object {
     int firstJustReleased() const;
     void reset();
 
-    HIDDEN void keyDown(int code);
-    HIDDEN bool keyUp(int code); // false when it wasn't held
+    // `time` is when the key moved.
+    HIDDEN void keyDown(int code, int64_t time);
+    HIDDEN bool keyUp(int code, int64_t time); // false when it wasn't held
     HIDDEN Array<int> heldKeys() const;
-    HIDDEN int64_t pressTime(int code) const; // on the host's clock
-    HIDDEN void endFrame();                   // "just" states end
+    HIDDEN int64_t cameInto(int state, int code) const; // see KeyState; the latest of all for the code ANY
+    HIDDEN void endFrame();                             // "just" states end
 
   private:
     static constexpr int CODES = 320;
-    struct Key {
-        signed char state = RELEASED;
-        bool releaseFollows = false; // went up in the frame in which it went down
-        int64_t pressTime = 0;
-    } keys[CODES];
+    KeyState keys[CODES];
 };
 
 } // namespace flixel::input::keyboard

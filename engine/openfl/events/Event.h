@@ -27,6 +27,7 @@ class KeyboardEvent : public Event {
     KeyboardEvent(String type, bool bubbles = true, bool cancelable = true, int charCode = 0, int keyCode = 0)
         : Event(type, bubbles, cancelable), charCode(charCode), keyCode(keyCode) {}
     int charCode, keyCode;
+    HIDDEN double age = 0; // milliseconds since the key moved
     static constexpr const char *KEY_DOWN = "keyDown", *KEY_UP = "keyUp";
 };
 

@@ -4,11 +4,19 @@
 
 #include <SDL_error.h>
 #include <algorithm>
+#include <chrono>
 #include <utility>
 
 namespace platform {
 
+// SDL gives events the time at which it comes upon them, and while a picture is drawn nobody else makes it look.
+static void watchButtons(std::stop_token end) {
+    for (; !end.stop_requested(); std::this_thread::sleep_for(std::chrono::milliseconds(1)))
+        SDL_JoystickUpdate();
+}
+
 Gamepads::~Gamepads() {
+    watch = {};
     for (SDL_GameController* pad : slots)
         if (pad) SDL_GameControllerClose(pad);
 }
@@ -30,6 +38,7 @@ std::optional<Event> Gamepads::add(int device) {
     auto slot = std::ranges::find(slots, nullptr);
     if (slot == slots.end()) slot = slots.insert(slot, nullptr);
     *slot = pad;
+    if (!watch.joinable()) watch = std::jthread(watchButtons);
     return Event{.kind = EventKind::gamepadAdded, .pad = int(slot - slots.begin())};
 }
 
@@ -44,6 +53,7 @@ std::optional<Event> Gamepads::translate(const SDL_Event& event) {
     switch (event.type) {
     case SDL_CONTROLLERDEVICEREMOVED:
         SDL_GameControllerClose(std::exchange(slots[*slot], nullptr));
+        if (std::ranges::count(slots, nullptr) == std::ssize(slots)) watch = {};
         result.kind = EventKind::gamepadRemoved;
         return result;
     case SDL_CONTROLLERAXISMOTION:

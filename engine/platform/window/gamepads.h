@@ -3,6 +3,7 @@
 
 #include <SDL_events.h>
 #include <SDL_gamecontroller.h>
+#include <thread>
 #include <vector>
 
 namespace platform {
@@ -19,6 +20,7 @@ class Gamepads {
     std::optional<int> slotOf(SDL_JoystickID id) const;
 
     std::vector<SDL_GameController*> slots; // null: free
+    std::jthread watch;                     // while there are any
 };
 
 } // namespace platform

@@ -1,6 +1,7 @@
 #include "platform/window/sdl_host.h"
 #include "platform/frame_pacer.h"
 #include "platform/log.h"
+#include "platform/window/event_ages.h"
 #include "platform/window/file_dialog_program.h"
 #include "platform/window/gamepads.h"
 #include "platform/window/gl_window.h"
@@ -24,6 +25,7 @@ struct SdlHost::State {
     bool lastEvents = false; // the frame is due, only what waits already is still delivered
     std::unique_ptr<GlWindow> window;
     std::unique_ptr<Gamepads> gamepads;
+    std::optional<EventAges> ages;
     std::unique_ptr<FileDialogProgram> fileDialog;
 
     SDL_Window* handle() const { return window ? window->window() : nullptr; }
@@ -73,10 +75,11 @@ std::optional<Event> SdlHost::nextEvent() {
             if (!std::exchange(state->lastEvents, true)) SDL_PumpEvents();
             if (SDL_PeepEvents(&raw, 1, SDL_GETEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) < 1) break;
         }
+        const std::int64_t age = state->ages ? state->ages->of(raw) : 0;
         std::optional<Event> event = state->gamepads ? state->gamepads->translate(raw) : std::nullopt;
         if (!event) event = state->translate(raw);
         if (!event) continue;
-        event->time = now();
+        event->time = now() - age;
         return event;
     }
     state->lastEvents = false;
@@ -143,6 +146,7 @@ void SdlHost::openWindow(const WindowSettings& settings) {
     // Without a display SDL draws for nobody, and the game would run unseen. Whoever wants that says so.
     if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
         throw std::runtime_error("No display");
+    state->ages.emplace();
     state->window = std::make_unique<GlWindow>(settings);
     setFrameRate(settings.frameRate);
     setTextInput(false); // SDL begins with it on

@@ -24,23 +24,33 @@ int EditorPlayState::getKeyFromEvent(int key) const {
 
 void EditorPlayState::onKeyPress(Ref<KeyboardEvent> event) {
     const int lane = getKeyFromEvent(event->keyCode);
-    if (lane >= 0 && FlxG::keys->checkStatus(event->keyCode, input::JUST_PRESSED)) pressLane(lane);
+    if (lane >= 0 && FlxG::keys->checkStatus(event->keyCode, input::JUST_PRESSED))
+        pressLane(lane, event->age);
 }
 
 void EditorPlayState::onKeyRelease(Ref<KeyboardEvent> event) {
-    if (const int lane = getKeyFromEvent(event->keyCode); lane >= 0)
-        showPressed(playerStrums->at(lane), false);
+    if (const int lane = getKeyFromEvent(event->keyCode); lane >= 0) releaseLane(lane, event->age);
 }
 
-// `age`: milliseconds since the press.
+// `age`: milliseconds since the key moved, here and below.
 void EditorPlayState::pressLane(int lane, double age) {
-    const double shown = Conductor::songPosition;
-    Conductor::songPosition = heardSongTime(!startingSong) - age;
+    const MomentOfKey moment(age, !startingSong);
     const Array<Ref<Note>> taken = PlayingField(*this).choose(lane);
     for (const Ref<Note>& note : taken) goodNoteHit(note);
     if (taken.length == 0 && !ClientPrefs::ghostTapping) noteMiss();
-    Conductor::songPosition = shown;
     showPressed(playerStrums->at(lane), true);
+}
+
+void EditorPlayState::releaseLane(int lane, double age) {
+    const MomentOfKey moment(age, !startingSong);
+    Array<bool> held;
+    held.set(lane, true);
+    playHolds(held);
+    showPressed(playerStrums->at(lane), false);
+}
+
+void EditorPlayState::playHolds(const Array<bool>& held) {
+    PlayingField(*this).playHolds(held, [this](const Ref<Note>& piece) { goodNoteHit(piece); });
 }
 
 void EditorPlayState::keyShit() {
@@ -51,11 +61,10 @@ void EditorPlayState::keyShit() {
         const bool released[LANES] = {keys.NOTE_LEFT_R, keys.NOTE_DOWN_R, keys.NOTE_UP_R, keys.NOTE_RIGHT_R};
         for (int lane = 0; lane < LANES; ++lane) {
             if (pressed[lane]) pressLane(lane, controls->byName[ACTIONS[lane] + "-press"_s]->age());
-            if (released[lane]) showPressed(playerStrums->at(lane), false);
+            if (released[lane]) releaseLane(lane, controls->byName[ACTIONS[lane] + "-release"_s]->age());
         }
     }
-    PlayingField(*this).playHolds({held[0], held[1], held[2], held[3]},
-                                  [this](const Ref<Note>& piece) { goodNoteHit(piece); });
+    playHolds({held[0], held[1], held[2], held[3]});
 }
 
 // ---- hits and misses ----
