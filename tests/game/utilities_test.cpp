@@ -35,6 +35,7 @@ TEST_F(DominantColour, PassesOverBlackAndClearPixels) {
     sprite->pixels->fillRect(make<openfl::geom::Rectangle>(0, 0, 4, 2), 0);
     sprite->pixels->setPixel32(1, 1, 0xFF112233), sprite->pixels->setPixel32(2, 1, 0xFF112233);
     sprite->pixels->setPixel32(0, 1, 0xFF445566);
+    for (const int x : {0, 1, 2}) sprite->pixels->setPixel32(x, 0, 0x00778899);
     EXPECT_EQ(CoolUtil::dominantColor(sprite), int(0xFF112233));
 }
 

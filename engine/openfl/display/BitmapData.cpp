@@ -138,7 +138,8 @@ void BitmapData::fillRect(Ref<geom::Rectangle> rect, int colour) {
 
 int BitmapData::getPixel32(int x, int y) {
     if (x < 0 || y < 0 || x >= width_ || y >= height_) return 0;
-    return isPlain() ? plainColour : int(read().pixel(x, y));
+    const int colour = isPlain() ? plainColour : int(read().pixel(x, y));
+    return uint32_t(colour) >> 24 ? colour : 0; // files hide any colour where nothing is seen
 }
 
 void BitmapData::setPixel32(int x, int y, int colour) {
