@@ -5,6 +5,7 @@
 #include "flixel/math/FlxRandom.h"
 #include "openfl/filters/BitmapFilter.h"
 #include "platform/graphics/draw_list.h"
+#include "platform/numbers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -189,7 +190,7 @@ void FlxCamera::startDrawing() {
     seen = area();
     platform::Rect place = inWindow(*this);
     // A pixel more all round: the clip rectangle is rounded when the picture shows.
-    auto whole = [](double value) { return int(std::clamp(std::floor(value), -1e6, 1e6)); };
+    auto whole = [](double value) { return platform::wholeWithin(-1'000'000, std::floor(value), 1'000'000); };
     platform::Area clip{whole(hasFilters(filters) ? 0 : place.x) - 1,
                         whole(hasFilters(filters) ? 0 : place.y) - 1, whole(place.width) + 3,
                         whole(place.height) + 3};

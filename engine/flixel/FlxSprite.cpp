@@ -85,8 +85,8 @@ void FlxSprite::showFrames(const Ref<FlxFramesCollection>& collection) {
 
 Ref<FlxFrame> FlxSprite::set_frame(Ref<FlxFrame> value) {
     frame_ = value;
-    frameWidth = value ? int(value->sourceSize.x) : 0;
-    frameHeight = value ? int(value->sourceSize.y) : 0;
+    frameWidth = value ? wholeNumber(value->sourceSize.x) : 0;
+    frameHeight = value ? wholeNumber(value->sourceSize.y) : 0;
     reach = -1;
     return value;
 }

@@ -51,6 +51,7 @@ Value ArrayBody::take(int index) {
 }
 
 void ArrayBody::removeRange(int start, int length) {
+    if (length == 0) return;
     beforeChange();
     // Out of the list first: letting go of a value may run code that looks at it.
     std::vector<Value> removed(std::make_move_iterator(items + start),

@@ -39,7 +39,8 @@ Ref<FlxFrame> FramePages::draw(openfl::display::DisplayObject& object) {
     constexpr double TOLERANCE = 1e-4; // turned pictures end a hair before the pixel
     const int right = int(std::min(bounds->x + bounds->width + TOLERANCE, 1e9)),
               bottom = int(std::min(bounds->y + bounds->height + TOLERANCE, 1e9));
-    int left = std::max(0, int(std::floor(bounds->x))), top = std::max(0, int(std::floor(bounds->y)));
+    int left = std::max(0, wholeNumber(std::floor(bounds->x))),
+        top = std::max(0, wholeNumber(std::floor(bounds->y)));
     const bool isEmpty = right <= left || bottom <= top;
     if (isEmpty) left = top = 0;
     const int width = isEmpty ? 1 : right - left, height = isEmpty ? 1 : bottom - top;

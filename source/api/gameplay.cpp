@@ -1,6 +1,7 @@
 #include "api/lookup.h"
 #include "menus/FreeplayState.h"
 #include "menus/StoryMenuState.h"
+#include "platform/numbers.h"
 #include "play/PauseSubState.h"
 #include "screens/CustomFadeTransition.h"
 #include "screens/LoadingState.h"
@@ -18,7 +19,7 @@ using flixel::addons::transition::FlxTransitionableState;
 namespace {
 
 template <int PlayState::*counter> void add(int amount) {
-    play().get()->*counter += amount;
+    platform::add(play().get()->*counter, amount);
     play()->RecalculateRating();
 }
 template <int PlayState::*counter> void set(int value) {

@@ -1,5 +1,6 @@
 #include "api/lookup.h"
 #include "lime/app/Application.h"
+#include "platform/numbers.h"
 
 // Values that glide, under tags. All scripts hear when one has arrived.
 
@@ -69,7 +70,7 @@ void doTweenColor(TembraLua& script, String tag, String path, String color, doub
     const Value object = findOrReport(script, "doTweenColor", tag, path);
     if (object.isNull()) return;
     FlxColor from = getProperty(object, "color").toInt();
-    from.alpha = int(std::clamp(std::floor(getProperty(object, "alpha").toFloat() * 255 + 0.5), 0.0, 255.0));
+    from.alpha = platform::wholeWithin(0, getProperty(object, "alpha").toFloat() * 255 + 0.5, 255);
     play()->modchartTweens.set(tag, FlxTween::color(object.to<Ref<FlxSprite>>(), duration, from,
                                                     colorFromText(color), options(tag, ease)));
 }

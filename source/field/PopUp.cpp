@@ -50,7 +50,8 @@ Ref<FlxSprite> PopUp::makePiece(const String& image) const {
 }
 
 void PopUp::shrink(FlxSprite& piece, double pixelSize, double size) const {
-    piece.setGraphicSize(int(piece.width * (look.isPixelArt ? PlaySession::daPixelZoom * pixelSize : size)));
+    piece.setGraphicSize(
+        wholeNumber(piece.width * (look.isPixelArt ? PlaySession::daPixelZoom * pixelSize : size)));
     piece.antialiasing = !look.isPixelArt && ClientPrefs::globalAntialiasing;
 }
 

@@ -143,7 +143,8 @@ void Character::recalculateDanceIdle() {
     danceIdle = animation->exists("danceLeft" + idleSuffix) && animation->exists("danceRight" + idleSuffix);
     if (settingCharacterUp) danceEveryNumBeats = danceIdle ? 1 : 2;
     else if (danceIdle != before)
-        danceEveryNumBeats = int(std::floor(std::max(danceEveryNumBeats * (danceIdle ? 0.5 : 2), 1.0) + 0.5));
+        danceEveryNumBeats =
+            wholeNumber(std::floor(std::max(danceEveryNumBeats * (danceIdle ? 0.5 : 2), 1.0) + 0.5));
     settingCharacterUp = false;
 }
 

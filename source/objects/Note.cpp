@@ -173,7 +173,7 @@ void Note::loadPixelSheet(const String& skin, const String& kind) {
     const int cellWidth = sheet ? sheet->width / COLUMNS : 0, cellHeight = sheet ? sheet->height / rows : 0;
     if (isSustainNote && sheet) originalHeightForCalcs = double(sheet->height) / rows;
     loadGraphic(sheet, true, cellWidth, cellHeight);
-    setGraphicSize(int(width * PlaySession::daPixelZoom));
+    setGraphicSize(wholeNumber(width * PlaySession::daPixelZoom));
     loadPixelNoteAnims();
     antialiasing = false;
     if (!isSustainNote) return;
@@ -192,7 +192,7 @@ void Note::loadNoteAnims() {
         animation->addByPrefix(lane.end, lane.endFrames);
         animation->addByPrefix(lane.hold, lane.holdFrames);
     }
-    setGraphicSize(int(width * 0.7));
+    setGraphicSize(wholeNumber(width * 0.7));
     updateHitbox();
 }
 

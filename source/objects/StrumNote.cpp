@@ -65,7 +65,7 @@ void StrumNote::loadPixelSheet() {
     Ref<FlxGraphic> sheet = Paths::image(noteSheet(texture));
     loadGraphic(sheet, true, sheet ? sheet->width / COLUMNS : 0, sheet ? sheet->height / ROWS : 0);
     antialiasing = false;
-    setGraphicSize(int(width * PlaySession::daPixelZoom));
+    setGraphicSize(wholeNumber(width * PlaySession::daPixelZoom));
 
     const int lane = std::abs(noteData) % 4;
     for (int i = 0; i < 4; ++i) animation->add(COLOURS[i], {COLUMNS + i});
@@ -77,7 +77,7 @@ void StrumNote::loadPixelSheet() {
 void StrumNote::loadSheet() {
     frames = Paths::getSparrowAtlas(noteSheet(texture));
     antialiasing = ClientPrefs::globalAntialiasing;
-    setGraphicSize(int(width * 0.7));
+    setGraphicSize(wholeNumber(width * 0.7));
 
     for (int i = 0; i < 4; ++i) animation->addByPrefix(COLOURS[i], LANES[i].rest);
     const LaneLook& look = LANES[std::abs(noteData) % 4];

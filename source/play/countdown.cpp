@@ -25,7 +25,7 @@ static Ref<FlxSprite> showCount(PlayState& play, const char* image) {
     const bool isPixel = PlaySession::isPixelStage;
     Ref<FlxSprite> count = make<FlxSprite>(0, 0, Paths::image(image));
     count->scrollFactor.set(0, 0);
-    if (isPixel) count->setGraphicSize(int(count->width * PlaySession::daPixelZoom));
+    if (isPixel) count->setGraphicSize(wholeNumber(count->width * PlaySession::daPixelZoom));
     count->cameras = {play.camHUD};
     count->scale.set(count->scale.x * 0.75, count->scale.y * 0.75);
     count->screenCenter();

@@ -1,3 +1,4 @@
+#include "platform/numbers.h"
 #include "play/PlayState.h"
 
 #include "field/PlayingField.h"
@@ -74,7 +75,7 @@ void PlayState::goodNoteHit(Ref<Note> note) {
     if (!note->isSustainNote) {
         if (!cpuControlled && !note->hitsoundDisabled) soundHit();
         if (!cpuControlled && ClientPrefs::showNoteTimeHitbox) markPlace(*this, *note);
-        combo = std::min(combo + 1, 9999);
+        combo = std::min(combo, 9998) + 1;
         popUpScore(note);
     }
     health += note->hitHealth * healthGain;
@@ -124,10 +125,10 @@ void PlayState::noteMiss(Ref<Note> note) {
         silencePlayer(*this);
         doDeathCheck(true);
     }
-    ++songMisses;
+    platform::add(songMisses);
     silencePlayer(*this);
-    if (!practiceMode) songScore -= 10;
-    ++totalPlayed;
+    if (!practiceMode) platform::add(songScore, -10);
+    platform::add(totalPlayed);
     RecalculateRating(true);
 
     Ref<Character> singer = note->gfNote ? gf : Ref<Character>(boyfriend);
@@ -146,9 +147,9 @@ void PlayState::noteMissPress(int lane) {
         }
         if (combo > 5 && gf && gf->animOffsets.exists("sad")) gf->playAnim("sad");
         combo = 0;
-        if (!practiceMode) songScore -= 10;
-        if (!endingSong) ++songMisses;
-        ++totalPlayed;
+        if (!practiceMode) platform::add(songScore, -10);
+        if (!endingSong) platform::add(songMisses);
+        platform::add(totalPlayed);
         RecalculateRating(true);
         FlxG::sound->play(Paths::soundRandom("missnote", 1, 3), FlxG::random->float_(0.1, 0.2));
         if (boyfriend->hasMissAnimations) boyfriend->playAnim(singAnimations[std::abs(lane)] + "miss", true);

@@ -19,7 +19,7 @@ class Scream : public Counted {
         : play(play), redScreen(redScreen), talk(talk), face(make<FlxSprite>()) {
         face->frames = Paths::getSparrowAtlas("weeb/senpaiCrazy");
         face->animation->addByPrefix("idle", "Senpai Pre Explosion", 24, false);
-        face->setGraphicSize(int(face->width * PlaySession::daPixelZoom));
+        face->setGraphicSize(wholeNumber(face->width * PlaySession::daPixelZoom));
         face->scrollFactor.set();
         face->updateHitbox();
         face->screenCenter();

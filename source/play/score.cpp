@@ -1,3 +1,4 @@
+#include "platform/numbers.h"
 #include "play/PlayState.h"
 
 #include "settings/ClientPrefs.h"
@@ -53,10 +54,10 @@ static Ref<Rating> judge(PlayState& play, const Ref<Note>& note, double error) {
     if (earned->noteSplash && !note->noteSplashDisabled) play.spawnNoteSplashOnNote(note);
 
     if (play.practiceMode || play.cpuControlled) return earned;
-    play.songScore += earned->score;
+    platform::add(play.songScore, earned->score);
     if (!note->ratingDisabled) {
-        ++play.songHits;
-        ++play.totalPlayed;
+        platform::add(play.songHits);
+        platform::add(play.totalPlayed);
         play.RecalculateRating();
     }
     return earned;

@@ -1,3 +1,4 @@
+#include "platform/numbers.h"
 #include "play/PlayState.h"
 
 #include "field/PlayingField.h"
@@ -102,8 +103,8 @@ static void playNextSong(PlayState& play) {
 }
 
 static void goOnWithWeek(PlayState& play) {
-    PlaySession::campaignScore += play.songScore;
-    PlaySession::campaignMisses += play.songMisses;
+    platform::add(PlaySession::campaignScore, play.songScore);
+    platform::add(PlaySession::campaignMisses, play.songMisses);
     PlaySession::storyPlaylist.shift();
     if (PlaySession::storyPlaylist.length == 0) {
         saveWeek();
@@ -131,7 +132,7 @@ void PlayState::onWindowClose() {
     if (!callOnScripts("onEndSong", {}, false)) return;
     saveSongScore(*this);
     if (!PlaySession::isStoryMode || PlaySession::storyPlaylist.length > 1) return;
-    PlaySession::campaignScore += songScore;
+    platform::add(PlaySession::campaignScore, songScore);
     saveWeek();
 }
 

@@ -7,7 +7,7 @@
 CustomFadeTransition::CustomFadeTransition(double duration, bool isTransIn) : isTransIn(isTransIn) {
     // The default camera's zoom acts on the fade too: zoomed out, it has to be larger.
     const double zoom = std::clamp(FlxG::camera->zoom, 0.05, 1.0);
-    const int width = int(FlxG::width / zoom), height = int(FlxG::height / zoom);
+    const int width = wholeNumber(FlxG::width / zoom), height = wholeNumber(FlxG::height / zoom);
     constexpr int CLEAR = int(FlxColor::TRANSPARENT), BLACK = int(FlxColor::BLACK);
 
     // One column, stretched: painting the whole picture would hold up the frame of the key press.

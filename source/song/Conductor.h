@@ -41,7 +41,7 @@ class Conductor {
     static double getStep(double time);
     static double getStepRounded(double time); // the time since the last tempo change is cut to whole ms
     static double getBeat(double time) { return getStep(time) / 4; }
-    static int getBeatRounded(double time) { return int(std::floor(getStepRounded(time) / 4)); }
+    static int getBeatRounded(double time) { return wholeNumber(std::floor(getStepRounded(time) / 4)); }
     static double beatToSeconds(double beat); // in ms too
 
     // The rating of the running song for a timing error, the last one for all that no better one takes.

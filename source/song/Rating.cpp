@@ -1,5 +1,6 @@
 #include "song/Rating.h"
 
+#include "platform/numbers.h"
 #include "settings/ClientPrefs.h"
 #include "song/PlaySession.h"
 
@@ -9,7 +10,10 @@ Rating::Rating(String name)
 
 void Rating::increase(int amount) {
     const Ref<FlxState>& play = PlaySession::instance;
-    if (hasField(play, counter)) setProperty(play, counter, getProperty(play, counter).toInt() + amount);
+    if (!hasField(play, counter)) return;
+    int count = getProperty(play, counter).toInt();
+    platform::add(count, amount);
+    setProperty(play, counter, count);
 }
 
 Array<Ref<Rating>> Rating::all() {

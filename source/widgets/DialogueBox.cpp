@@ -36,13 +36,13 @@ const DialogueBox::Look& DialogueBox::chooseLook() {
 DialogueBox::DialogueBox(bool, Array<String> lines)
     : dialogueList(lines.isNull() ? Array<String>() : lines), look(chooseLook()) {
     bgFade = add(make<FlxSprite>(-200, -200));
-    bgFade->makeGraphic(int(FlxG::width * 1.3), int(FlxG::height * 1.3), 0xFFB3DFD8);
+    bgFade->makeGraphic(wholeNumber(FlxG::width * 1.3), wholeNumber(FlxG::height * 1.3), 0xFFB3DFD8);
     bgFade->scrollFactor.set();
     bgFade->alpha = 0;
     if (look.face) {
         Ref<FlxSprite> face =
             add(make<FlxSprite>(320, DialogueBoxVexil::top() + 170, Paths::image(look.face)));
-        face->setGraphicSize(int(face->width * PlaySession::daPixelZoom));
+        face->setGraphicSize(wholeNumber(face->width * PlaySession::daPixelZoom));
         face->scrollFactor.set();
     }
     addPortraits();
@@ -52,7 +52,7 @@ DialogueBox::DialogueBox(bool, Array<String> lines)
 // At the size of the game's pixel art, or a little below.
 Ref<FlxSprite> DialogueBox::addPixelArt(double x, double y, const Ref<FlxSprite>& picture) {
     picture->setPosition(x, DialogueBoxVexil::top() + y);
-    picture->setGraphicSize(int(picture->width * PlaySession::daPixelZoom * 0.9));
+    picture->setGraphicSize(wholeNumber(picture->width * PlaySession::daPixelZoom * 0.9));
     picture->updateHitbox();
     picture->scrollFactor.set();
     return add(picture);
@@ -80,7 +80,7 @@ void DialogueBox::addPortraits() {
 }
 
 void DialogueBox::addTexts() {
-    const int width = int(FlxG::width * 0.6);
+    const int width = wholeNumber(FlxG::width * 0.6);
     const double y = DialogueBoxVexil::top() + 500;
     dropText = add(make<text::FlxText>(242, y + 2, width, "", 32));
     swagDialogue = add(make<addons::text::FlxTypeText>(240, y, width, "", 32));

@@ -44,7 +44,7 @@ void DialogueCharacter::reloadAnimations() {
 
 void DialogueCharacter::takePlace() {
     scale.set(1, 1);
-    setGraphicSize(int(frameWidth * DEFAULT_SCALE * jsonFile.scale));
+    setGraphicSize(wholeNumber(frameWidth * DEFAULT_SCALE * jsonFile.scale));
     updateHitbox();
     double left = DialogueBoxVexil::LEFT_CHAR_X;
     if (isAt("right")) left = FlxG::width - width + DialogueBoxVexil::RIGHT_CHAR_X;

@@ -21,7 +21,8 @@ void TypedAlphabet::resetDialogue() {
 }
 
 void TypedAlphabet::showCharacterUpTo(int upTo) {
-    for (int i = std::max(_curLetter, 0); i <= upTo; ++i)
+    const int end = upTo < letters.length ? upTo + 1 : letters.length;
+    for (int i = std::max(_curLetter, 0); i < end; ++i)
         if (Ref<AlphaCharacter> letter = letters[i]) letter->visible = true;
 }
 
@@ -46,7 +47,7 @@ void TypedAlphabet::playSound() {
 void TypedAlphabet::typeOn() {
     constexpr double FAST = 0.025; // down to here only every second letter is heard
     if (delay > FAST || _curLetter % 2 == 0) playSound();
-    const int last = letters.length - 1, next = delay > 0 ? _curLetter + 1 : last;
+    const int last = letters.length - 1, next = delay > 0 && _curLetter < last ? _curLetter + 1 : last;
     showCharacterUpTo(next);
     _curLetter = next;
     _timeToUpdate = 0;

@@ -163,6 +163,17 @@ static const Attack endless[] = {
      R"({"song": {"events": [[1e300, [["Hey!", "", ""]]], [-1e300, [["Change Character", "dad"]]], [0, [["Change Scroll Speed", "1e300", "0"], ["Play Animation", "x"], ["Camera Follow Pos", "1e300", "nan"], ["Screen Shake", "1e300,1e300", "x,y"], ["Set Property", "members", "5"], ["Add Camera Zoom", "1e300", "-1e300"]]]]}})"},
     {"exit", "scripts/it.lua", "function onDestroy() while true do end end"},
     {"error text", "scripts/it.hx", "function update(e) { var a = []; a.push(a); a.push(a); throw a; }"},
+    {"letters up to the last number there is", "scripts/it.hx", R"(
+        function create() {
+            var text = new TypedAlphabet(0, 0, 'one two');
+            for (i in 0...100) { text.resetDialogue(); text.showCharacterUpTo(2147483647); }
+        })"},
+    {"widgets larger than any window", "scripts/it.hx", R"(
+        function create() for (size in [100000, 2147483647, 1e300]) {
+            var button = new flixel.ui.FlxButton();
+            button.setGraphicSize(size, size);
+            add(button);
+        })"},
     {"a window of any size", "scripts/it.hx", R"(
         function create() { lime.app.Application.current.window.resize(2000000000, -5); })"},
 };
@@ -243,3 +254,42 @@ static const Attack inThemselves[] = {
         function create() { try again() catch (e:Dynamic) {} more(); })"},
 };
 INSTANTIATE_TEST_SUITE_P(DoNotLieInsideThemselves, Attacks, testing::ValuesIn(inThemselves), nameOfAttack);
+
+// Numbers that are none or that no int holds. C++ leaves open what comes of them, so that the sanitizers have the
+// last word here, see ARCHITECTURE.md.
+static const Attack outOfRange[] = {
+    {"places and sizes", "scripts/it.hx", R"(
+        function createPost() for (n in [0 / 0, 1e300, -1e300, 2147483647, -2147483648]) {
+            var picture = new openfl.display.BitmapData(40, 40, true, 5), area = new openfl.geom.Rectangle(n, n, n, n);
+            picture.fillRect(area, 7);
+            picture.copyPixels(picture, area, new openfl.geom.Point(n, n), picture, null, true);
+            picture.setPixel32(n, n, 7);
+            picture.draw(picture, null, null, null, area);
+            var sprite = new FlxSprite(n, n, picture), camera = new FlxCamera(n, n, n, n, n);
+            sprite.frames = flixel.graphics.frames.FlxTileFrames.fromGraphic(sprite.graphic, new flixel.math.FlxPoint(n, n));
+            FlxG.cameras.add(camera, false);
+            sprite.cameras = [camera];
+            camera.x = n; camera.zoom = n;
+            add(sprite);
+            add(new flixel.ui.FlxBar(0, 0, null, n, n, game, 'health', 0, 2));
+            add(new flixel.addons.ui.FlxUIInputText(0, 0, n, 'text', n));
+        })"},
+    {"counts", "scripts/it.hx", R"(
+        var tween = FlxTween.num(0, 1, 0.01, {type: 4});
+        function createPost() for (n in [2147483647, -2147483648]) {
+            tween.executions = n;
+            new FlxTimer().start(1, null, n).loopsLeft;
+            flixel.math.FlxMath.wrap(n, -2147483648, 2147483647);
+            flixel.util.FlxStringUtil.toIntArray('1e300,nan');
+            flixel.util.FlxStringUtil.formatMoney(0 / 0);
+            StringTools.lpad('text', ' ', -2147483648);
+            Conductor.getBeatRounded(0 / 0);
+            for (name in ['songScore', 'songHits', 'songMisses', 'totalPlayed', 'combo', 'sicks', 'marvs'])
+                Type.resolveClass('Ref' + 'lect').setProperty(game, name, n);
+            game.goodNoteHit(new Note(0, 0));
+            game.noteMiss(new Note(0, 0));
+        })"},
+    {"a volume that is none", "scripts/it.hx", "function create() FlxG.sound.volume = 0 / 0;",
+     "wait 1\npress PLUS\nexpect flixel.FlxG.sound.volume == 0.1"},
+};
+INSTANTIATE_TEST_SUITE_P(FitNoInt, Attacks, testing::ValuesIn(outOfRange), nameOfAttack);

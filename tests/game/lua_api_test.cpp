@@ -174,6 +174,7 @@ TEST_F(LuaApi, UtilitiesAndScore) {
         {"stringStartsWith('abc', 'ab') and stringEndsWith('abc', 'bc')", "true"},
         {"setHealth(1.5) addHealth(0.25) return getHealth()", "1.75"},
         {"addScore(350) addScore() return getScore()", "350"},
+        {"setScore(2147483647) addScore(350) return getScore()", "2147483647"},
         {"setProperty('songMisses', 2) return getMisses()", "2"},
         {"keyboardPressed('NOKEY') == nil and keyboardPressed('SPACE') == false", "true"},
         {"keyPressed('accept')", "false"},

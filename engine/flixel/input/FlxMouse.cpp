@@ -31,8 +31,8 @@ void FlxMouse::deliver(const platform::Event& event) {
 void FlxMouse::update() {
     justMoved = windowX != lastX || windowY != lastY;
     lastX = windowX, lastY = windowY;
-    screenX = int((windowX - FlxG::game->x) / FlxG::game->scale());
-    screenY = int((windowY - FlxG::game->y) / FlxG::game->scale());
+    screenX = wholeNumber((windowX - FlxG::game->x) / FlxG::game->scale());
+    screenY = wholeNumber((windowY - FlxG::game->y) / FlxG::game->scale());
     Ref<math::FlxPoint> world = getWorldPosition();
     set(world->x, world->y);
 }

@@ -26,10 +26,10 @@ double FlxMath::fastCos(double angle) { return std::cos(angle); }
 bool FlxMath::equal(double a, double b, double difference) { return std::abs(a - b) <= difference; }
 
 int FlxMath::wrap(int value, int min, int max) {
-    int range = max - min + 1;
+    const int64_t range = int64_t(max) - min + 1;
     if (range <= 0) return min;
-    int over = (value - min) % range;
-    return min + (over < 0 ? over + range : over);
+    const int64_t over = (int64_t(value) - min) % range;
+    return int(min + (over < 0 ? over + range : over));
 }
 
 String FlxPoint::toString() const { return util::FlxStringUtil::getDebugString({{"x", x}, {"y", y}}); }

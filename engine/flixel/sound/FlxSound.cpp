@@ -3,17 +3,16 @@
 #include "lime/app/Application.h"
 #include "openfl/media/Sound.h"
 #include "openfl/utils/Assets.h"
-
-#include <algorithm>
+#include "platform/numbers.h"
 
 namespace flixel::sound {
 
 // ---- FlxSoundGroup ----
 
-FlxSoundGroup::FlxSoundGroup(double volume) : volume_(std::clamp(volume, 0.0, 1.0)) {}
+FlxSoundGroup::FlxSoundGroup(double volume) : volume_(platform::within(0, volume, 1)) {}
 
 double FlxSoundGroup::set_volume(double value) {
-    volume_ = std::clamp(value, 0.0, 1.0);
+    volume_ = platform::within(0, value, 1);
     for (const Ref<FlxSound>& sound : sounds) sound->updateLoudness();
     return volume_;
 }
@@ -173,17 +172,17 @@ Ref<openfl::media::Sound> FlxSound::get_buffer() const { return data && data->da
 void FlxSound::updateLoudness() { voice->setVolume(volume_ * (group_ ? group_->volume : 1)); }
 
 double FlxSound::set_volume(double value) {
-    volume_ = std::clamp(value, 0.0, 1.0);
+    volume_ = platform::within(0, value, 1);
     updateLoudness();
     return volume_;
 }
 double FlxSound::set_pan(double value) {
-    pan_ = std::clamp(value, -1.0, 1.0);
+    pan_ = platform::within(-1, value, 1);
     voice->setPan(pan_);
     return pan_;
 }
 double FlxSound::set_pitch(double value) {
-    pitch_ = std::clamp(value, 0.5, 3.0);
+    pitch_ = platform::within(0.5, value, 3);
     voice->setPitch(pitch_);
     return pitch_;
 }

@@ -2,6 +2,7 @@
 
 #include "flixel/FlxSprite.h"
 #include "platform/log.h"
+#include "platform/numbers.h"
 #include "runtime/script_call.h"
 
 #include <algorithm>
@@ -57,7 +58,7 @@ void FlxTween::update(double elapsed) {
     onUpdate(this);
     if (!ends || finished) return;
 
-    ++executions;
+    platform::add(executions);
     if (type & (PINGPONG | LOOPING)) {
         passed = duration > 0 ? std::fmod(passed, duration) : 0;
         running = loopDelay <= 0;

@@ -4,6 +4,7 @@
 #include "flixel/system/frontEnds/FrontEnds.h"
 #include "flixel/util/FlxGradient.h"
 #include "flixel/util/FlxStringUtil.h"
+#include "platform/numbers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -140,9 +141,7 @@ void FlxBar::updateFilledBar() {
     const int length = fill.horizontal ? barWidth : barHeight;
     const double fraction = (shownValue() - min) / range;
     const double step = double(length) / numDivisions_;
-    // A value that is no number shows as empty.
-    int shown =
-        fraction > 0 ? int(std::floor(std::trunc(length * std::min(fraction, 1.0) / step) * step + 0.5)) : 0;
+    int shown = platform::wholeWithin(0, std::trunc(length * fraction / step) * step + 0.5, length);
     if (fill.shrinks) shown = length - shown;
     const int start = fill.anchor == Anchor::Start ? 0
                       : fill.anchor == Anchor::End ? length - shown

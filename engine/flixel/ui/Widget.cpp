@@ -4,6 +4,7 @@
 #include "flixel/FlxG.h"
 #include "flixel/FlxGame.h"
 #include "flixel/input/InputFocus.h"
+#include "platform/numbers.h"
 
 #include <cmath>
 
@@ -15,7 +16,7 @@ Widget::Widget(double x, double y, double width, double height) : FlxSprite(x, y
 }
 
 void Widget::resizeBox(double newWidth, double newHeight) {
-    frameWidth = int(newWidth), frameHeight = int(newHeight);
+    frameWidth = wholeNumber(newWidth), frameHeight = wholeNumber(newHeight);
     width = newWidth;
     height = newHeight;
     centerOrigin();
@@ -66,19 +67,23 @@ void Widget::paint(FlxCamera& camera, const platform::TextureRef& picture, doubl
     camera.drawQuad(quad);
 }
 
+// Of the window, for a length of the game. A picture never has more of them than the window.
+static int pixelsFor(double length, int ofWindow) {
+    return platform::wholeWithin(0, std::round(std::abs(length) * FlxG::game->scale()), ofWindow);
+}
+
 void Widget::paint(FlxCamera& camera, Part part, double left, double top, double width, double height,
                    util::FlxColor tint) {
     if (part == Part::None) return;
-    const double window = FlxG::game->scale();
-    const int columns = int(std::lround(width * std::abs(scale.x) * window)),
-              rows = int(std::lround(height * std::abs(scale.y) * window));
-    paint(camera, paintedPart(part, columns, rows, window), left, top, width, height, tint);
+    const int columns = pixelsFor(width * scale.x, FlxG::stage->stageWidth),
+              rows = pixelsFor(height * scale.y, FlxG::stage->stageHeight);
+    paint(camera, paintedPart(part, columns, rows, FlxG::game->scale()), left, top, width, height, tint);
 }
 
 void Widget::paint(FlxCamera& camera, Sign sign, double left, double top, double size,
                    util::FlxColor colour) {
-    const int pixels = int(std::lround(size * FlxG::game->scale()));
-    paint(camera, paintedSign(sign, pixels), left, top, size, size, colour);
+    paint(camera, paintedSign(sign, pixelsFor(size, FlxG::stage->stageHeight)), left, top, size, size,
+          colour);
 }
 
 } // namespace flixel::ui

@@ -126,11 +126,15 @@ Image paint(const std::vector<Stroke>& strokes, int size) {
 
 TextureRef paintedPart(Part part, int width, int height, double scale) {
     static std::map<std::tuple<Part, int, int, double>, TextureRef> painted;
-    constexpr std::size_t MANY = 500; // sizes that nobody uses any more pile up when the window is resized
-    if (painted.size() > MANY) painted.clear();
+    // Sizes that nobody uses any more pile up when the window is resized, or a widget grows.
+    static std::int64_t pixels = 0;
+    constexpr std::int64_t MANY = 50'000'000;
+    if (pixels > MANY) painted.clear(), pixels = 0;
     TextureRef& picture = painted[{part, width, height, scale}];
+    if (picture) return picture;
     const auto look = std::ranges::find(LOOKS, part, &PartLook::part);
-    if (!picture) picture = Texture::create(paint(*look, std::max(1, width), std::max(1, height), scale));
+    picture = Texture::create(paint(*look, std::max(1, width), std::max(1, height), scale));
+    pixels += std::int64_t(width) * height;
     return picture;
 }
 

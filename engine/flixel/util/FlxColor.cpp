@@ -23,7 +23,7 @@ static FlxColor fromHue(double hue, double chroma, double low, double alpha) {
     double middle = chroma * (1 - std::abs(std::fmod(hue, 2) - 1));
     const double order[6][3] = {{chroma, middle, 0}, {middle, chroma, 0}, {0, chroma, middle},
                                 {0, middle, chroma}, {middle, 0, chroma}, {chroma, 0, middle}};
-    const double* rgb = order[std::clamp(int(hue), 0, 5)];
+    const double* rgb = order[std::clamp(wholeNumber(hue), 0, 5)];
     return FlxColor::fromRGBFloat(rgb[0] + low, rgb[1] + low, rgb[2] + low, alpha);
 }
 

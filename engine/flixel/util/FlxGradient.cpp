@@ -15,7 +15,7 @@ static std::vector<FlxColor> along(int length, const Array<int>& colors, int chu
     if (colors.length < 2 || length < 2) return way;
     for (int i = 0; i < length; ++i) {
         const double place = double(i / chunkSize * chunkSize) / (length - 1) * (colors.length - 1);
-        const int before = std::min(int(place), colors.length - 2);
+        const int before = std::min(wholeNumber(place), colors.length - 2);
         way[size_t(i)] = FlxColor::interpolate(colors[before], colors[before + 1], place - before);
     }
     return way;

@@ -21,7 +21,7 @@ String FlxStringUtil::formatTime(double seconds, bool showMS) {
 template <class T> static Array<T> numbers(const String& text) {
     if (text.isEmpty()) return nullptr;
     Array<T> result;
-    for (const String& piece : text.split(",")) result.push(T(std::strtod(piece.c_str(), nullptr)));
+    for (const String& piece : text.split(",")) result.push(Value(std::strtod(piece.c_str(), nullptr)).to<T>());
     return result;
 }
 Array<int> FlxStringUtil::toIntArray(String text) { return numbers<int>(text); }
@@ -35,7 +35,7 @@ String FlxStringUtil::formatMoney(double amount, bool showDecimal, bool englishS
         text.insert(size_t(place), englishStyle ? "," : ".");
     if (amount < 0) text.insert(0, "-");
     if (showDecimal) {
-        std::snprintf(digits, sizeof digits, "%02d", int(std::fmod(std::abs(amount) * 100, 100)));
+        std::snprintf(digits, sizeof digits, "%02d", wholeNumber(std::fmod(std::abs(amount) * 100, 100)));
         text += (englishStyle ? "." : ",") + std::string(digits);
     }
     return text;

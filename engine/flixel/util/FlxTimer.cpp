@@ -3,6 +3,7 @@
 #include "runtime/script_call.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 
 namespace flixel::util {
@@ -13,7 +14,7 @@ FlxTimer::FlxTimer(Ref<FlxTimerManager> manager) : manager(manager ? manager : g
 
 FlxTimer* FlxTimer::start(double newTime, Function callback, int newLoops) {
     time = std::abs(newTime);
-    loops = std::abs(newLoops);
+    loops = std::abs(std::max(newLoops, -INT_MAX));
     onComplete = callback;
     passed = 0;
     loopsDone = 0;

@@ -6,6 +6,7 @@
 #include "platform/files/files.h"
 #include "platform/graphics/renderer.h"
 #include "platform/log.h"
+#include "platform/numbers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -64,8 +65,9 @@ platform::Image& BitmapData::image() {
 }
 
 void BitmapData::changed(int x, int y, int width, int height) {
+    auto end = [](int start, int length) { return platform::add(start, length), start; };
     int left = std::clamp(x, 0, width_), top = std::clamp(y, 0, height_);
-    int right = std::clamp(x + width, left, width_), bottom = std::clamp(y + height, top, height_);
+    int right = std::clamp(end(x, width), left, width_), bottom = std::clamp(end(y, height), top, height_);
     if (left == right || top == bottom) return;
     if (unsent.width > 0) {
         left = std::min(left, unsent.x), top = std::min(top, unsent.y);
@@ -118,7 +120,11 @@ void BitmapData::dispose() {
 
 // ---- painting ----
 
-static int whole(double value) { return int(std::clamp(std::floor(value + 0.5), -1e9, 1e9)); }
+// Two of them still make an int.
+static int whole(double value) {
+    constexpr int FURTHEST = 1'000'000'000;
+    return platform::wholeWithin(-FURTHEST, std::floor(value + 0.5), FURTHEST);
+}
 
 static platform::Area toArea(const geom::Rectangle& rect) {
     int x = whole(rect.x), y = whole(rect.y);

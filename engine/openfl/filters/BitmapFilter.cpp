@@ -18,7 +18,7 @@ void renderFiltered(platform::Renderer& renderer, const Array<Ref<BitmapFilter>>
         if (const platform::Effect* effect = filter ? filter->effect() : nullptr) effects.push_back(effect);
     if (effects.empty()) effects.push_back(nullptr);
 
-    int width = int(std::round(area.width)), height = int(std::round(area.height));
+    int width = wholeNumber(std::round(area.width)), height = wholeNumber(std::round(area.height));
     if (width <= 0 || height <= 0) return;
     platform::TextureRef outer = presentTarget, picture = renderer.scratch(width, height), next;
     auto drawInto = [&](const platform::TextureRef& target) {

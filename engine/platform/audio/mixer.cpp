@@ -1,4 +1,5 @@
 #include "platform/audio/mixer.h"
+#include "platform/numbers.h"
 #include <algorithm>
 #include <cmath>
 
@@ -61,7 +62,7 @@ Voice* Mixer::nextEnded() {
     return voice;
 }
 
-void Mixer::setVolume(double volume) { volume_ = std::fmin(std::fmax(volume, 0), 1); }
+void Mixer::setVolume(double volume) { volume_ = within(0, volume, 1); }
 
 void Mixer::setPaused(bool paused) {
     paused_ = paused;

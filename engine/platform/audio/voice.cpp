@@ -1,12 +1,10 @@
 #include "platform/audio/voice.h"
 #include "platform/audio/mixer.h"
+#include "platform/numbers.h"
 #include <algorithm>
 #include <cmath>
 
 namespace platform {
-
-// Scripts can hand over anything; std::clamp would let NaN pass.
-static double within(double low, double value, double high) { return std::fmin(std::fmax(value, low), high); }
 
 Voice::Voice(Mixer& mixer, void* owner) : owner(owner), mixer_(mixer) { mixer_.voices_.push_back(this); }
 

@@ -4,6 +4,7 @@
 #include "platform/film/stepped_film.h"
 #include "platform/host.h"
 #include "platform/log.h"
+#include "platform/numbers.h"
 
 #include <algorithm>
 #include <array>
@@ -115,7 +116,7 @@ void Film::play() { parts->vlc->play(parts->player); }
 void Film::setPaused(bool paused) { parts->vlc->setPause(parts->player, paused); }
 void Film::seek(double part) { parts->vlc->setPosition(parts->player, float(part)); }
 void Film::setVolume(double volume) {
-    parts->vlc->setVolume(parts->player, int(std::clamp(volume, 0.0, 1.0) * 100));
+    parts->vlc->setVolume(parts->player, wholeWithin(0, volume * 100, 100));
 }
 
 Film::State Film::state() const {

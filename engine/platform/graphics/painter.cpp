@@ -1,6 +1,7 @@
 #include "platform/graphics/painter.h"
 #include "platform/graphics/blending.h"
 #include "platform/graphics/standard_programs.h"
+#include "platform/numbers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -187,7 +188,7 @@ static Area bounds(const Vertex* corners, const Area& clip) {
     auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
     auto [top, bottom] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
     auto within = [](float value, int start, int length) {
-        return int(std::clamp(value, float(start), float(start + length)));
+        return wholeWithin(start, value, start + length);
     };
     int x = within(std::floor(left), clip.x, clip.width), y = within(std::floor(top), clip.y, clip.height);
     return {x, y, within(std::ceil(right), clip.x, clip.width) - x,

@@ -1,5 +1,6 @@
 #include "platform/graphics/program.h"
 #include "platform/log.h"
+#include "platform/numbers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -108,10 +109,7 @@ bool Program::isSampler(const std::string& name) const {
 }
 
 static float number(double value, float) { return float(value); }
-// What scripts hand over may lie outside the type, which C++ leaves undefined for whole numbers.
-static int number(double value, int) {
-    return std::isnan(value) ? 0 : int(std::clamp(value, -2147483648.0, 2147483647.0));
-}
+static int number(double value, int) { return wholeWithin(INT_MIN, value, INT_MAX); }
 
 void Program::set(const std::string& name, const double* numbers, std::size_t count) const {
     auto found = uniforms_.find(name);

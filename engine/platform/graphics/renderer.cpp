@@ -3,6 +3,7 @@
 #include "platform/graphics/painter.h"
 #include "platform/graphics/premultiply.h"
 #include "platform/log.h"
+#include "platform/numbers.h"
 
 #include <SDL.h>
 #include <algorithm>
@@ -101,9 +102,7 @@ void Renderer::clear(const Colour& colour) {
 
 void Renderer::setClip(const Rect& clip) {
     Target& target = state_->target;
-    auto whole = [](float value, int limit) {
-        return int(std::clamp(std::round(value), 0.0f, float(limit)));
-    };
+    auto whole = [](float value, int limit) { return wholeWithin(0, std::round(value), limit); };
     int left = whole(clip.x, target.width), top = whole(clip.y, target.height);
     int right = whole(clip.x + clip.width, target.width), bottom = whole(clip.y + clip.height, target.height);
     Area area{left, top, std::max(0, right - left), std::max(0, bottom - top)};

@@ -26,7 +26,7 @@ SongStep ChartingState::stepNow() const { return stepAt(Conductor::songPosition)
 SongStep ChartingState::stepAt(double time) const {
     constexpr double PARTS = 1e6; // what the beat loses on its way through milliseconds and back
     const double step = std::round(times.beatAt(time) * 4 * PARTS) / PARTS;
-    return {step, int(std::floor(step))};
+    return {step, wholeNumber(std::floor(step))};
 }
 
 int ChartingState::recalculateSteps(double timeOffset) {

@@ -17,7 +17,7 @@ Ref<BGSprite> addProp(FlxState& screen, const Prop& prop, const char* animation,
     Ref<BGSprite> sprite =
         make<BGSprite>(prop.image, prop.x, prop.y, prop.scrollX, prop.scrollY, animations, loops);
     if (prop.scale != 1) {
-        sprite->setGraphicSize(int(sprite->width * prop.scale));
+        sprite->setGraphicSize(wholeNumber(sprite->width * prop.scale));
         sprite->updateHitbox();
     }
     sprite->flipX = prop.flipX;

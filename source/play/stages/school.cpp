@@ -22,20 +22,20 @@ static void addTrees(PlayState& play, int width) {
 static void build(PlayState& play) {
     GameOverSubstate::usePixelArt();
     Ref<BGSprite> sky = addProp(play, {"weeb/weebSky", 0, 0, 0.1, 0.1});
-    const int width = int(sky->width * PlaySession::daPixelZoom);
+    const int width = wholeNumber(sky->width * PlaySession::daPixelZoom);
     stretch(*sky, width);
     stretch(*addProp(play, {"weeb/weebSchool", -200, 0, 0.6, 0.9}), width);
     stretch(*addProp(play, {"weeb/weebStreet", -200, 0, 0.95, 0.95}), width);
     if (Ref<BGSprite> trees = addProp(play, {"weeb/weebTreesBack", -30, 130, 0.9, 0.9, 1, DETAIL}))
-        stretch(*trees, int(width * 0.8));
-    addTrees(play, int(width * 1.4));
+        stretch(*trees, wholeNumber(width * 0.8));
+    addTrees(play, wholeNumber(width * 1.4));
     if (Ref<BGSprite> petals =
             addProp(play, {"weeb/petals", -200, -40, 0.85, 0.85, 1, DETAIL}, "PETALS ALL", true))
         stretch(*petals, width);
     if (ClientPrefs::lowQuality) return;
     play.bgGirls = play.add(make<BackgroundGirls>(-100, 190));
     play.bgGirls->scrollFactor.set(0.9, 0.9);
-    stretch(*play.bgGirls, int(play.bgGirls->width * PlaySession::daPixelZoom));
+    stretch(*play.bgGirls, wholeNumber(play.bgGirls->width * PlaySession::daPixelZoom));
 }
 
 static void beatHit(PlayState& play) {

@@ -14,9 +14,9 @@ using flixel::ui::Part;
 static constexpr int EDGE = 3; // from the box to what can show in it
 
 FlxUIInputText::FlxUIInputText(double x, double y, int width, String text, int size)
-    : Widget(x, y, width, size * 2), letters(make<flixel::text::FlxText>(0, 0, 0, "", size)) {
+    : Widget(x, y, width, size * 2.0), letters(make<flixel::text::FlxText>(0, 0, 0, "", size)) {
     // The narrow letters are smaller than those that sizes are given for.
-    letters->setFormat(flixel::ui::FONT, size * 5 / 4, flixel::ui::INK);
+    letters->setFormat(flixel::ui::FONT, wholeNumber(size * 1.25), flixel::ui::INK);
     letters->clipRect = make<math::FlxRect>();
     this->text = text;
     caret = anchor = text_.length;

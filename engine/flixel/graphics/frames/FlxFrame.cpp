@@ -80,19 +80,19 @@ Ref<openfl::display::BitmapData> FlxFrame::paint(Ref<openfl::display::BitmapData
                                                  Ref<math::FlxPoint> point, bool mergeAlpha) const {
     using namespace openfl;
     if (!bitmap)
-        bitmap = make<display::BitmapData>(int(sourceSize.x), int(sourceSize.y), true,
+        bitmap = make<display::BitmapData>(wholeNumber(sourceSize.x), wholeNumber(sourceSize.y), true,
                                            util::FlxColor::TRANSPARENT);
     if (!parent || !parent->bitmap || type == FlxFrameType::EMPTY) return bitmap;
     Part all = part();
     const platform::Image& sheet = parent->bitmap->read();
-    Ref<display::BitmapData> turned =
-        make<display::BitmapData>(int(sourceSize.x), int(sourceSize.y), true, util::FlxColor::TRANSPARENT);
+    Ref<display::BitmapData> turned = make<display::BitmapData>(
+        wholeNumber(sourceSize.x), wholeNumber(sourceSize.y), true, util::FlxColor::TRANSPARENT);
     platform::Image& image = turned->image();
     for (int v = 0; v < int(all.stored.height); ++v) {
         for (int u = 0; u < int(all.stored.width); ++u) {
             float x = float(u) + .5f, y = float(v) + .5f;
-            image.setPixel(int(std::floor(all.place.a * x + all.place.c * y + all.place.tx)),
-                           int(std::floor(all.place.b * x + all.place.d * y + all.place.ty)),
+            image.setPixel(wholeNumber(std::floor(all.place.a * x + all.place.c * y + all.place.tx)),
+                           wholeNumber(std::floor(all.place.b * x + all.place.d * y + all.place.ty)),
                            sheet.pixel(int(all.stored.x) + u, int(all.stored.y) + v));
         }
     }

@@ -121,7 +121,7 @@ FlxTileFrames::FlxTileFrames(Ref<FlxGraphic> parent)
 
 Ref<FlxTileFrames> FlxTileFrames::fromGraphic(Ref<FlxGraphic> graphic, Ref<math::FlxPoint> tileSize) {
     if (!graphic) return nullptr;
-    int width = int(tileSize->x), height = int(tileSize->y);
+    const int width = wholeNumber(tileSize->x), height = wholeNumber(tileSize->y);
     String description = Value(width) + "x"_s + height;
     if (Ref<FlxTileFrames> known = cast<FlxTileFrames>(graphic->findSheet(description))) return known;
     Ref<FlxTileFrames> tiles = make<FlxTileFrames>(graphic);

@@ -7,8 +7,7 @@
 #include "lime/app/Application.h"
 #include "openfl/media/Sound.h"
 #include "openfl/utils/Assets.h"
-
-#include <algorithm>
+#include "platform/numbers.h"
 
 namespace flixel::system::frontEnds {
 
@@ -25,7 +24,7 @@ void SoundFrontEnd::loadSavedPrefs() {
 // ---- overall volume ----
 
 double SoundFrontEnd::set_volume(double value) {
-    volume_ = std::clamp(value, 0.0, 1.0);
+    volume_ = platform::within(0, value, 1);
     lime::app::Application::current->mixer().setVolume(muted_ ? 0 : volume_);
     volumeHandler(muted_ ? 0 : volume_);
     return volume_;
