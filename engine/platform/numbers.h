@@ -3,12 +3,14 @@
 #include <climits>
 #include <cmath>
 
-// Scripts set numbers to anything, also to none (NaN), which std::clamp lets pass, and to more than an int holds, where
-// C++ leaves open what happens.
+// Scripts set numbers to anything: to none (NaN), which std::clamp lets pass, and to more than an int holds,
+// where C++ leaves open what happens.
 namespace platform {
 
 // No number becomes `least`.
-inline double within(double least, double number, double most) { return std::fmin(std::fmax(number, least), most); }
+inline double within(double least, double number, double most) {
+    return std::fmin(std::fmax(number, least), most);
+}
 
 // Cut toward zero. No number becomes 0, as in scripts.
 inline int wholeWithin(int least, double number, int most) {

@@ -125,16 +125,16 @@ class Watchdog {
 
 // Functions inside sort() or string.gsub, without end, eat more stack than a program has as a rule. With this
 // much, the limits of the machines come first. Gives the part that may be taken when a script is called: what
-// it calls itself needs the rest.
+// it calls itself needs the rest. Whoever allows the program more gets deeper: the sanitizers need it.
 static size_t allowDeepCalls() {
-    constexpr rlim_t NEEDED = 120 << 20;
+    constexpr rlim_t NEEDED = 120 << 20, MOST = 1000 << 20;
     rlimit stack;
     if (getrlimit(RLIMIT_STACK, &stack) != 0) return 0;
     if (stack.rlim_cur < NEEDED) {
         stack.rlim_cur = std::min(NEEDED, stack.rlim_max);
         setrlimit(RLIMIT_STACK, &stack);
     }
-    return std::min(NEEDED, stack.rlim_cur) / 4;
+    return std::min(MOST, stack.rlim_cur) / 4;
 }
 
 ScriptCall::ScriptCall() {

@@ -65,19 +65,19 @@ struct Place {
     }
 };
 
-// The address sanitizer reserves more than any machine has.
+// The address sanitizer reserves more than any machine has, and all that may be filled takes its time then.
 #if __has_feature(address_sanitizer)
-const std::string MEMORY = "";
+const std::string LIMITS = "ulimit -t 500; ";
 #else
-const std::string MEMORY = "ulimit -v 8000000; ";
+const std::string LIMITS = "ulimit -t 60; ulimit -v 8000000; ";
 #endif
 
 TEST_P(Attacks, AreHarmless) {
     const Place place(GetParam());
     const fs::path drive = fs::read_symlink("/proc/self/exe").parent_path() / "drive";
-    const std::string limits = "ulimit -t 60; " + MEMORY + "cd '" + place.game.string() + "' && ";
+    const std::string enter = LIMITS + "cd '" + place.game.string() + "' && ";
     const std::string command =
-        limits + "SECRET=secret timeout 200 '" + drive.string() + "' ../steps >../output 2>&1";
+        enter + "SECRET=secret timeout 500 '" + drive.string() + "' ../steps >../output 2>&1";
     const int code = std::system(command.c_str());
 
     std::string output = read(place.folder / "output");

@@ -167,7 +167,8 @@ static const Attack endless[] = {
         function create() {
             var text = new TypedAlphabet(0, 0, 'one two');
             for (i in 0...100) { text.resetDialogue(); text.showCharacterUpTo(2147483647); }
-        })"},
+        })",
+     "until PlayState 1"},
     {"widgets larger than any window", "scripts/it.hx", R"(
         function create() for (size in [100000, 2147483647, 1e300]) {
             var button = new flixel.ui.FlxButton();

@@ -21,7 +21,8 @@ String FlxStringUtil::formatTime(double seconds, bool showMS) {
 template <class T> static Array<T> numbers(const String& text) {
     if (text.isEmpty()) return nullptr;
     Array<T> result;
-    for (const String& piece : text.split(",")) result.push(Value(std::strtod(piece.c_str(), nullptr)).to<T>());
+    for (const String& piece : text.split(","))
+        result.push(Value(std::strtod(piece.c_str(), nullptr)).to<T>());
     return result;
 }
 Array<int> FlxStringUtil::toIntArray(String text) { return numbers<int>(text); }

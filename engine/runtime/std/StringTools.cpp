@@ -22,7 +22,8 @@ static std::string filling(const String& text, const String& fill, int length) {
     std::string result;
     if (fill.isEmpty()) return result;
     Room::needText(size_t(std::max(length, 0)) * fill.view().size());
-    for (int64_t missing = int64_t(length) - text.length; missing > 0; missing -= fill.length) result += fill.view();
+    for (int64_t missing = int64_t(length) - text.length; missing > 0; missing -= fill.length)
+        result += fill.view();
     return result;
 }
 

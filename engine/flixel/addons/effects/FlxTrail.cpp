@@ -1,11 +1,16 @@
 #include "flixel/addons/effects/FlxTrail.h"
 
+#include "runtime/script_call.h"
+
 namespace flixel::addons::effects {
 
 FlxTrail::FlxTrail(Ref<FlxSprite> target, Value graphic, int length, int delay, double alpha, double diff)
     : target(target), delay(delay), hasOwnPicture(!graphic.isNull()), framesLeft(delay), newestAlpha(alpha),
       step(diff) {
-    for (int i = 0; i < length; ++i) add(make<FlxSprite>(0, 0, graphic));
+    for (int i = 0; i < length; ++i) {
+        ScriptCall::attend();
+        add(make<FlxSprite>(0, 0, graphic));
+    }
     resetTrail();
 }
 
