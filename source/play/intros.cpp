@@ -1,4 +1,5 @@
 #include "play/intros.h"
+#include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 #include "settings/content_files.h"
@@ -33,6 +34,7 @@ Ref<FlxSprite> coverView(PlayState& play, FlxColor colour) {
 static void lightning(PlayState& play) {
     Ref<FlxSprite> flash = coverView(play, FlxColor::WHITE);
     flash->blend = openfl::display::BlendMode::ADD;
+    if (!ClientPrefs::flashing) flash->alpha = 0.3; // enough to see why everybody starts
     play.camHUD->visible = false;
     Ref<FlxPoint> middle = play.dad->getMidpoint();
     play.snapCamFollowToPos(middle->x + 150, middle->y - 100);

@@ -1,4 +1,5 @@
 #include "play/events/actions.h"
+#include "settings/ClientPrefs.h"
 
 // The stage goes dark, and a spotlight in the smoke falls on one of the singers.
 
@@ -52,7 +53,7 @@ static void setDark(PlayState& play, bool isDark) {
 void moveSpotlight(PlayState& play, const String& what, const String&) {
     const int number = wholeNumberIn(what);
     if (number < 1 || number > 3) return setDark(play, false);
-    if (number == 1) setDark(play, true);
+    if (number == 1) setDark(play, !ClientPrefs::optimization); // which leaves nobody to be lit
 
     Ref<Character> singer = number == 3 ? play.boyfriend : play.dad;
     Ref<BGSprite> light = play.dadbattleLight;
