@@ -81,11 +81,11 @@ def backdrop():
     nightfall(context, "#B0A4E4")
     lantern_string(context, (-20, 10), (640, 16), 30, 7, 1.1)
     lantern_string(context, (640, 16), (1300, 10), 30, 7, 1.1, 2)
-    paint(context, box(-20, 590, 1320, 460, 0), "#6F5A94", "#46407C", (0, -330), LINE + 1)
+    paint(context, box(-20, 590, 1320, 460, 0), "#6F5A94", outline=LINE + 1)
     for i in range(19):
         x = 640 + (i - 9) * 96
         stroke(context, curve([(x, 592), (640 + (x - 640) * 2.0, 1024)]), "#46407C", 5)
-    for y in (640, 730):
+    for y in (640, 730, 880):
         stroke(context, curve([(0, y), (1280, y)]), "#5B4E8A", 4)
     return canvas
 
