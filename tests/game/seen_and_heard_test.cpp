@@ -38,16 +38,24 @@ TEST_F(SeenAndHeard, HitsAndMisses) {
     EXPECT_EQ(play()->vocals->volume, 0);
     player->pressAt(3000, "RIGHT", 600);
     EXPECT_EQ(play()->vocals->volume, 1);
+}
 
-    playUntil(3300); // in the middle of the hold
-    const Ref<StrumNote> receptor = play()->playerStrums->at(3);
-    int cut = 0;
-    for (const Ref<Note>& note : play()->notes->all())
-        if (note && note->clipRect) {
-            EXPECT_NEAR(note->y + note->clipRect->y * note->scale.y, receptor->y + Note::swagWidth / 2, 1);
+TEST_F(SeenAndHeard, HoldsEndAtTheirReceptor) {
+    for (const bool isDown : {false, true}) {
+        ClientPrefs::downScroll = isDown;
+        open({{500, 3, 600}});
+        player->pressAt(500, "RIGHT", 600);
+        playUntil(800);
+        const double middle = play()->playerStrums->at(3)->y + Note::swagWidth / 2;
+        int cut = 0;
+        for (const Ref<Note>& note : play()->notes->all()) {
+            if (!note || !note->clipRect) continue;
+            const double end = isDown ? note->clipRect->height : note->clipRect->y; // the picture hangs then
+            EXPECT_NEAR(note->y + end * note->scale.y, middle, 1);
             ++cut;
         }
-    EXPECT_GT(cut, 0);
+        EXPECT_GT(cut, 0);
+    }
 }
 
 TEST_F(SeenAndHeard, TimeHealthAndWhoIsWho) {
