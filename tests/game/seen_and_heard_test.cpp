@@ -40,6 +40,19 @@ TEST_F(SeenAndHeard, HitsAndMisses) {
     EXPECT_EQ(play()->vocals->volume, 1);
 }
 
+TEST_F(SeenAndHeard, KeysWithoutANote) {
+    open({});
+    player->pressAt(1000, "LEFT");
+    EXPECT_EQ(play()->songMisses, 0);
+    ClientPrefs::ghostTapping = false;
+    player->pressAt(1500, "LEFT");
+    EXPECT_EQ(pose().std(), "singLEFTmiss");
+    EXPECT_EQ(play()->songMisses, 1);
+    EXPECT_EQ(play()->songScore, -10);
+    EXPECT_NEAR(play()->health, 0.95, 1e-9);
+    EXPECT_EQ(play()->vocals->volume, 0);
+}
+
 TEST_F(SeenAndHeard, HoldsEndAtTheirReceptor) {
     for (const bool isDown : {false, true}) {
         ClientPrefs::downScroll = isDown;
