@@ -45,7 +45,7 @@ class PlayLoop : public GameTest {
             std::filesystem::create_symlink(startFolder / file, file);
     }
     static std::string receptor(int lane) { return play()->playerStrums->at(lane)->animation->name.std(); }
-    void playUntil(double songTime) {
+    static void playUntil(double songTime) {
         while (Conductor::songPosition < songTime) frame();
     }
     static Ref<PlayState> play() { return PlayState::get_instance(); }

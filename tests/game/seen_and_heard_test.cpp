@@ -88,6 +88,16 @@ TEST_F(SeenAndHeard, TimeHealthAndWhoIsWho) {
     const double border = bar.x + bar.width / 2;
     EXPECT_LT(play()->iconP2->getMidpoint()->x, border);
     EXPECT_GT(play()->iconP1->getMidpoint()->x, border);
+
+    const auto faces = [](double health) { // 1 is the losing one
+        play()->health = health;
+        playUntil(Conductor::songPosition + 500);
+        return std::pair<int, int>(play()->iconP1->animation->curAnim->curFrame,
+                                   play()->iconP2->animation->curAnim->curFrame);
+    };
+    EXPECT_EQ(faces(0.3), std::pair(1, 0));
+    EXPECT_EQ(faces(1), std::pair(0, 0));
+    EXPECT_EQ(faces(1.7), std::pair(0, 1));
 }
 
 TEST_F(SeenAndHeard, CountInPauseAndDefeat) {
