@@ -31,7 +31,7 @@ static void greet(const Ref<Character>& character, const char* animation) {
 }
 
 static void silencePlayer(PlayState& play) {
-    (play.SONG.needsVoices2 ? play.vocals2 : play.vocals)->volume = 0;
+    (PlaySession::SONG.needsVoices2 ? play.vocals2 : play.vocals)->volume = 0;
 }
 
 // ---- hits ----

@@ -40,7 +40,7 @@ void VlcBitmap::play(String location) {
         film = nullptr;
     }
     if (!film && !place.isNull()) {
-        platform::log("settin' path: " + place.std());
+        trace("settin' path: " + place);
         film = platform::Film::open(place.std(), repeat != 0);
         lastState = State::opening;
         hasBegun = false;

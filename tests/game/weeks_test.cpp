@@ -1,5 +1,6 @@
 #include "game/game_test.h"
 #include "runtime/saves.h"
+#include "runtime/script_rights.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 #include "song/Highscore.h"
@@ -149,6 +150,13 @@ TEST_F(ScoresTest, WhatIsEarnedComesBack) {
     Highscore::saveScore("Beacon", scripted, 1); // no song gives that
     EXPECT_EQ(Highscore::getScore("Beacon", 1), scripted);
     Highscore::saveScore("Beacon", 900, 1);
+    {
+        const ScriptRights script(ScriptRights::Of::Script);
+        const Ref<FlxSave> slot = make<FlxSave>();
+        slot->bind("records", "test"); // as the game's own is called
+        slot->data.set("songScores", Map<String, int>{{"beacon", scripted}});
+        slot->flush();
+    }
     EXPECT_EQ(scoreAtTheNextStart(), 900);
     Highscore::saveScore("Beacon", 1'000'000, 1); // some mods count like this
     Highscore::saveScore("A game within", 7, 1);
