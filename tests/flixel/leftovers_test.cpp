@@ -30,6 +30,8 @@ struct BusyScreen : FlxState {
         above->follow(singer);
         above->fade(util::FlxColor::BLACK, 1, false, Function(this, [this] { clear(); }));
         tweens::FlxTween::tween(singer, {{"x", 100}}, 1);
+        Array<> circle{make<FlxSprite>()};
+        circle.push(circle);
     }
 };
 

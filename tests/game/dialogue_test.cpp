@@ -129,14 +129,16 @@ TEST_F(DialogueTest, PixelTalksEndToo) {
         const char* song;
         Array<String> lines;
         const char* speakers;
+        bool bringsMusic;
     } cases[] = {
-        {"Senpai", {":dad:One: two", "no: speaker", "::\\o/"}, "dad One: two|null no: speaker| \\o/|"},
-        {"Thorns", {":bf:Bip"}, "bf Bip|"},
-        {"a mod's", {""}, "null |"},
-        {"Roses", {}, ""},
+        {"Senpai", {":dad:One: two", "no: speaker", "::\\o/"}, "dad One: two|null no: speaker| \\o/|", true},
+        {"Thorns", {":bf:Bip"}, "bf Bip|", true},
+        {"a mod's", {""}, "null |", false}, // whose song plays on
+        {"Roses", {}, "", false},
     };
-    for (const auto& [song, lines, speakers] : cases) {
+    for (const auto& [song, lines, speakers, bringsMusic] : cases) {
         PlaySession::SONG = ChartData{Record{{"song", song}}};
+        FlxG::sound->music = nullptr;
         Ref<DialogueBox> box = make<DialogueBox>(false, lines.copy());
         String spoken = "";
         int ends = 0;
@@ -153,6 +155,7 @@ TEST_F(DialogueTest, PixelTalksEndToo) {
         player->wait(1.6);
         EXPECT_EQ(spoken, speakers);
         EXPECT_EQ(ends, 1) << song;
+        EXPECT_EQ(bool(FlxG::sound->music), bringsMusic) << song;
         EXPECT_FALSE(box->alive);
     }
 }
