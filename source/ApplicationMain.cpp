@@ -77,7 +77,7 @@ void ManifestResources::init(Record config) {
 // ---- the start ----
 
 void ApplicationMain::open(const Record& config) {
-    Ref<Application> application = Application::current ? Application::current : make<Application>();
+    const Ref<Application> application = Application::current ? Application::current : make<Application>();
     ManifestResources::init(config);
     application->meta = projectSettings();
     application->open(windowSettings(config));

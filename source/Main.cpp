@@ -74,7 +74,7 @@ void Main::applyAspectRatio() {
     if (height < LOWEST || height > HIGHEST) return;
 
     gameHeight = int(height);
-    Ref<lime::ui::Window> window = Application::current->window;
+    const Ref<lime::ui::Window> window = Application::current->window;
     const platform::Area room = platform::host().room();
     const double scale = std::min(double(room.width) / gameWidth, double(room.height) / gameHeight);
     if (scale < 1) { // as on many laptops
@@ -124,14 +124,14 @@ void Main::setupGame() {
     FlxG::autoPause = ClientPrefs::pauseOnFocusLost;
 
     fpsVar = make<kavo::FPS>(3, 3, FlxColor::WHITE);
-    for (Ref<openfl::text::TextField> outline : fpsVar->borders) addChild(outline);
+    for (const Ref<openfl::text::TextField> outline : fpsVar->borders) addChild(outline);
     addChild(fpsVar);
 
     constexpr char COCONUT[] = "assets/images/coconut.jpg";
     if (openfl::utils::Assets::exists(COCONUT)) openfl::utils::Assets::getImage(COCONUT, true);
     else trace("No "_s + COCONUT);
 
-    Ref<lime::utils::Signal> onClose = Application::current->window->onClose;
+    const Ref<lime::utils::Signal> onClose = Application::current->window->onClose;
     onClose->add([] { FlxG::save->flush(); }); // screens note the window's mode in it, every frame
     onClose->add([] { failed_start::end(); });
     if (!DiscordClient::isInitialized) {

@@ -59,7 +59,7 @@ static bool leave(const Ref<FlxState>& screen, const Error& error) {
     const String text = describe(screen, error) + more;
     trace(text);
     try {
-        if (Ref<ScriptableState> scripted = cast<ScriptableState>(screen); scripted && scripted->script)
+        if (const Ref<ScriptableState> scripted = cast<ScriptableState>(screen); scripted && scripted->script)
             scripted->script->destroy();
         ScriptableState::skipNextScript = !cast<PlayState>(screen);
         if (!isFirst) ScriptSwitch::isOff = true;
@@ -78,7 +78,7 @@ bool outlivesError(const Error& error) {
     static Ref<FlxState> left;
     const Ref<FlxState> screen = FlxG::state;
     if (screen && screen == left) return true; // the menu comes with the next frame
-    if (Ref<PlayState> play = cast<PlayState>(screen); play && goesOn(*play, error)) return true;
+    if (const Ref<PlayState> play = cast<PlayState>(screen); play && goesOn(*play, error)) return true;
     left = screen;
     return FlxG::game && leave(screen, error);
 }

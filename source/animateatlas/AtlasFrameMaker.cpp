@@ -17,7 +17,7 @@ static Array<Ref<FlxFrame>> drawLabel(const Ref<SpriteMovieClip>& clip, const St
     for (int i = start; i >= 0 && i < clip->numFrames; ++i) {
         clip->currentFrame = i;
         if (clip->currentLabel != label) break;
-        Ref<FlxFrame> frame = pages.draw(*clip);
+        const Ref<FlxFrame> frame = pages.draw(*clip);
         frame->name = label + (i - start);
         if (frames.length > 0) frame->sourceSize = frames[0]->sourceSize;
         frames.push(frame);
@@ -39,10 +39,10 @@ static Record readJson(const String& file) {
 static Ref<FlxFramesCollection> drawFrames(const String& key, Array<String> labels, bool noAntialiasing) {
     const Ref<FlxGraphic> sheet = Paths::returnGraphic(key + "/spritemap");
     if (!sheet) return nullptr;
-    Ref<SpriteAnimationLibrary> library =
+    const Ref<SpriteAnimationLibrary> library =
         make<SpriteAnimationLibrary>(readJson("images/" + key + "/Animation.json"),
                                      readJson("images/" + key + "/spritemap.json"), sheet->bitmap);
-    Ref<SpriteMovieClip> clip = library->createAnimation(noAntialiasing);
+    const Ref<SpriteMovieClip> clip = library->createAnimation(noAntialiasing);
     if (labels.isNull()) labels = clip->getFrameLabels();
     trace("Creating: " + labels.join(", "));
 

@@ -39,7 +39,7 @@ SpriteSymbol::SpriteSymbol(Record data, Ref<SpriteAnimationLibrary> library,
 void SpriteSymbol::createLayers() {
     if (numLayers < 2) return;
     for (const Record& record : layerRecords) {
-        Ref<Sprite> layer = make<Sprite>();
+        const Ref<Sprite> layer = make<Sprite>();
         layer->name = record["Layer_name"].toText();
         addChild(layer);
     }
@@ -90,9 +90,9 @@ void SpriteSymbol::step(int direction) {
 void SpriteSymbol::moveMovieclip_MovieClips(int direction) {
     if (_type == SymbolType::MOVIE_CLIP) currentFrame = _currentFrame + direction;
     for (int i = 0; i < numLayers; ++i) {
-        Ref<DisplayObjectContainer> layer = getLayer(i);
+        const Ref<DisplayObjectContainer> layer = getLayer(i);
         for (int child = 0, count = layer->numChildren; child < count; ++child)
-            if (Ref<SpriteSymbol> symbol = cast<SpriteSymbol>(layer->getChildAt(child)))
+            if (const Ref<SpriteSymbol> symbol = cast<SpriteSymbol>(layer->getChildAt(child)))
                 symbol->moveMovieclip_MovieClips(direction);
     }
 }
@@ -150,7 +150,7 @@ void SpriteSymbol::updateLayer(int index) {
     for (int i = 0; i < elements.length; ++i) {
         Record instance = elements[i].isNull() ? nullptr : elements[i]["SYMBOL_Instance"].to<Record>();
         if (instance.isNull()) instance = {}; // holds its place, empty
-        Ref<SpriteSymbol> symbol = place(layer, i, instance["SYMBOL_name"].toText());
+        const Ref<SpriteSymbol> symbol = place(layer, i, instance["SYMBOL_name"].toText());
         symbol->apply(instance);
         symbol->followParent(instance, _currentFrame - frame["index"].toInt());
     }
@@ -186,7 +186,7 @@ void SpriteSymbol::reset() {
     alpha = 1;
     _currentFrame = 0, _composedFrame = -1;
     for (int i = 0; i < numLayers; ++i)
-        for (Ref<DisplayObjectContainer> layer = getLayer(i); layer->numChildren > 0;)
+        for (const Ref<DisplayObjectContainer> layer = getLayer(i); layer->numChildren > 0;)
             _library->putSymbol(cast<SpriteSymbol>(layer->removeChildAt(layer->numChildren - 1)));
 }
 

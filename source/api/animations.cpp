@@ -51,17 +51,17 @@ bool addAnimationByIndicesLoop(String object, String name, String prefix, String
 }
 
 bool playAnim(String object, String name, bool forced, bool reverse, int startFrame) {
-    Ref<FlxSprite> made = play()->getLuaObject(object, false);
-    Ref<FlxSprite> sprite = made ? made : findByName(object);
+    const Ref<FlxSprite> made = play()->getLuaObject(object, false);
+    const Ref<FlxSprite> sprite = made ? made : findByName(object);
     if (!sprite) return false;
     if (!sprite->animation->getByName(name)) return true;
 
-    if (Ref<Character> character = made ? nullptr : cast<Character>(sprite)) {
+    if (const Ref<Character> character = made ? nullptr : cast<Character>(sprite)) {
         character->playAnim(name, forced, reverse, startFrame);
         return true;
     }
     sprite->animation->play(name, forced, reverse, startFrame);
-    if (Ref<ModchartSprite> own = cast<ModchartSprite>(made); own && own->animOffsets.exists(name)) {
+    if (const Ref<ModchartSprite> own = cast<ModchartSprite>(made); own && own->animOffsets.exists(name)) {
         const Array<double> offset = own->animOffsets[name];
         own->offset.set(offset[0], offset[1]);
     }
@@ -69,11 +69,11 @@ bool playAnim(String object, String name, bool forced, bool reverse, int startFr
 }
 
 bool addOffset(String object, String animation, double x, double y) {
-    if (Ref<ModchartSprite> made = play()->modchartSprites[object]) {
+    if (const Ref<ModchartSprite> made = play()->modchartSprites[object]) {
         made->animOffsets.set(animation, {x, y});
         return true;
     }
-    Ref<Character> character = getProperty(currentScreen(), object).to<Ref<Character>>();
+    const Ref<Character> character = getProperty(currentScreen(), object).to<Ref<Character>>();
     if (character) character->addOffset(animation, x, y);
     return bool(character);
 }
@@ -82,14 +82,14 @@ bool addOffset(String object, String animation, double x, double y) {
 
 bool objectPlayAnimation(TembraLua& script, String object, String name, bool forced, int startFrame) {
     reportDeprecated(script, "objectPlayAnimation", "playAnim");
-    Ref<FlxSprite> sprite = findByName(object);
+    const Ref<FlxSprite> sprite = findByName(object);
     if (sprite) sprite->animation->play(name, forced, false, startFrame);
     return bool(sprite);
 }
 
 void luaSpriteMakeGraphic(TembraLua& script, String tag, int width, int height, String color) {
     reportDeprecated(script, "luaSpriteMakeGraphic", "makeGraphic");
-    if (Ref<ModchartSprite> sprite = play()->modchartSprites[tag])
+    if (const Ref<ModchartSprite> sprite = play()->modchartSprites[tag])
         sprite->makeGraphic(width, height, colorFromText(color));
 }
 
@@ -107,7 +107,8 @@ void luaSpriteAddAnimationByIndices(TembraLua& script, String tag, String name, 
 
 void luaSpritePlayAnimation(TembraLua& script, String tag, String name, bool forced) {
     reportDeprecated(script, "luaSpritePlayAnimation", "playAnim");
-    if (Ref<ModchartSprite> sprite = play()->modchartSprites[tag]) sprite->animation->play(name, forced);
+    if (const Ref<ModchartSprite> sprite = play()->modchartSprites[tag])
+        sprite->animation->play(name, forced);
 }
 
 const LuaFunctions functions = {

@@ -26,12 +26,12 @@ void setCharacterX(String name, double value) { groupOf(name)->x = value; }
 void setCharacterY(String name, double value) { groupOf(name)->y = value; }
 
 void characterDance(String name) {
-    if (Ref<Character> character = characterOf(name)) character->dance();
+    if (const Ref<Character> character = characterOf(name)) character->dance();
 }
 
 void characterPlayAnim(TembraLua& script, String name, String animation, bool forced) {
     reportDeprecated(script, "characterPlayAnim", "playAnim");
-    Ref<Character> character = characterOf(name);
+    const Ref<Character> character = characterOf(name);
     if (character && character->animOffsets.exists(animation)) character->playAnim(animation, forced);
 }
 

@@ -22,22 +22,22 @@ void initSaveData(TembraLua& script, String name) {
         script.luaTrace("initSaveData: Save file already initialized: " + name);
         return;
     }
-    Ref<FlxSave> save = make<FlxSave>();
+    const Ref<FlxSave> save = make<FlxSave>();
     save->bind(name, CoolUtil::getSavePath());
     play()->modchartSaves.set(name, save);
 }
 
 void flushSaveData(TembraLua& script, String name) {
-    if (Ref<FlxSave> save = findSave(script, "flushSaveData", name)) save->flush();
+    if (const Ref<FlxSave> save = findSave(script, "flushSaveData", name)) save->flush();
 }
 
 Value getDataFromSave(TembraLua& script, String name, String field, Value otherwise) {
-    Ref<FlxSave> save = findSave(script, "getDataFromSave", name);
+    const Ref<FlxSave> save = findSave(script, "getDataFromSave", name);
     return save ? save->data[field] : otherwise;
 }
 
 void setDataFromSave(TembraLua& script, String name, String field, Value value) {
-    if (Ref<FlxSave> save = findSave(script, "setDataFromSave", name)) save->data.set(field, value);
+    if (const Ref<FlxSave> save = findSave(script, "setDataFromSave", name)) save->data.set(field, value);
 }
 
 // ---- Files ----

@@ -62,7 +62,7 @@ void loadSong(String name, std::optional<int> difficulty) {
     PlaySession::SONG = Song::loadFromJson(Highscore::formatSong(name, number), name);
     PlaySession::storyDifficulty = number;
 
-    Ref<PlayState> game = play();
+    const Ref<PlayState> game = play();
     game->persistentUpdate = false;
     LoadingState::loadAndSwitchState(make<PlayState>());
     for (const Ref<FlxSound>& track : game->tracks()) {
@@ -88,7 +88,7 @@ bool exitSong(bool skipTransition) {
     if (skipTransition)
         FlxTransitionableState::skipNextTransIn = FlxTransitionableState::skipNextTransOut = true;
     PlayState::cancelMusicFadeTween();
-    Ref<PlayState> game = play();
+    const Ref<PlayState> game = play();
     CustomFadeTransition::nextCamera = FlxTransitionableState::skipNextTransIn ? nullptr : game->camOther;
     MusicBeatState::switchState(PlaySession::isStoryMode ? Ref<FlxState>(make<StoryMenuState>())
                                                          : Ref<FlxState>(make<FreeplayState>()));

@@ -26,30 +26,30 @@ void changeIcon(int side, String name) {
 }
 
 void setIconFrames(String side, String image, String kind) {
-    if (Ref<HealthIcon> icon = iconOf(side))
+    if (const Ref<HealthIcon> icon = iconOf(side))
         TembraLua::loadFrames(icon, image, kind.isNull() ? "sparrow" : kind);
 }
 
 void setIconOffsets(String side, double x, double y) {
-    if (Ref<HealthIcon> icon = iconOf(side)) icon->offsets->set(x, y);
+    if (const Ref<HealthIcon> icon = iconOf(side)) icon->offsets->set(x, y);
 }
 
 void addByPrefix(TembraLua& script, String side, String name, String prefix, std::optional<int> framerate,
                  std::optional<bool> loop) {
-    if (Ref<HealthIcon> icon = iconOrReport(script, "addIconAnimationByPrefix", side))
+    if (const Ref<HealthIcon> icon = iconOrReport(script, "addIconAnimationByPrefix", side))
         icon->animation->addByPrefix(name, prefix, framerate.value_or(24), loop.value_or(true),
                                      icon->isPlayer);
 }
 
 void addByIndices(TembraLua& script, String side, String name, String prefix, String indices,
                   std::optional<int> framerate, std::optional<bool> loop) {
-    if (Ref<HealthIcon> icon = iconOrReport(script, "addIconAnimationByIndices", side))
+    if (const Ref<HealthIcon> icon = iconOrReport(script, "addIconAnimationByIndices", side))
         icon->animation->addByIndices(name, prefix, indicesFrom(indices), "", framerate.value_or(24),
                                       loop.value_or(true), icon->isPlayer);
 }
 
 void playIconAnim(TembraLua& script, String side, String name) {
-    Ref<HealthIcon> icon = iconOrReport(script, "playIconAnim", side);
+    const Ref<HealthIcon> icon = iconOrReport(script, "playIconAnim", side);
     if (!icon) return;
     if (icon->animation->getByName(name)) icon->animation->play(name);
     else script.luaTrace("playIconAnim: Animation " + name + " doesn't exist for " + side);

@@ -67,12 +67,12 @@ template <FlxInputState state> bool anyGamepad(String name) {
 }
 
 template <FlxInputState state> bool gamepad(int id, String name) {
-    Ref<FlxGamepad> pad = FlxG::gamepads->getByID(id);
+    const Ref<FlxGamepad> pad = FlxG::gamepads->getByID(id);
     return pad && isButton<state>(*pad, name);
 }
 
 template <bool isX> double stick(int id, std::optional<bool> left) {
-    Ref<FlxGamepad> pad = FlxG::gamepads->getByID(id);
+    const Ref<FlxGamepad> pad = FlxG::gamepads->getByID(id);
     if (!pad) return 0;
     const int stick = platform::gamepadCode(left.value_or(true) ? "LEFT_ANALOG_STICK" : "RIGHT_ANALOG_STICK");
     return isX ? pad->getXAxis(stick) : pad->getYAxis(stick);

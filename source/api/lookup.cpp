@@ -11,12 +11,12 @@ Ref<PlayState> play() {
 }
 
 Ref<FlxSprite> findByTagOrPath(const String& name) {
-    Ref<FlxSprite> made = play()->getLuaObject(name, true);
+    const Ref<FlxSprite> made = play()->getLuaObject(name, true);
     return made ? made : findByPath(name);
 }
 
 void takeFromScreen(const Ref<FlxSprite>& made) {
-    Ref<FlxTypedGroup> screen = currentScreen().to<Ref<FlxTypedGroup>>();
+    const Ref<FlxTypedGroup> screen = currentScreen().to<Ref<FlxTypedGroup>>();
     for (const Ref<FlxTypedGroup>& group : {screen, Ref<FlxTypedGroup>(play())})
         if (group->members.contains(made)) group->remove(Ref<FlxBasic>(made), true);
 }

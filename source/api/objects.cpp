@@ -29,25 +29,25 @@ constexpr char COULDNT_FIND[] = ": Couldnt find object: ", OBJECT[] = ": Object 
                IS_MISSING[] = " doesn't exist!";
 
 void setScrollFactor(String name, double x, double y) {
-    if (Ref<FlxObject> object = findByName<FlxObject>(name)) object->scrollFactor.set(x, y);
+    if (const Ref<FlxObject> object = findByName<FlxObject>(name)) object->scrollFactor.set(x, y);
 }
 
 void setGraphicSize(TembraLua& script, String name, int width, int height, std::optional<bool> updateHitbox) {
-    Ref<FlxSprite> sprite = findOrReport(script, "setGraphicSize", COULDNT_FIND, name);
+    const Ref<FlxSprite> sprite = findOrReport(script, "setGraphicSize", COULDNT_FIND, name);
     if (!sprite) return;
     sprite->setGraphicSize(width, height);
     if (updateHitbox.value_or(true)) sprite->updateHitbox();
 }
 
 void scaleObject(TembraLua& script, String name, double x, double y, std::optional<bool> updateHitbox) {
-    Ref<FlxSprite> sprite = findOrReport(script, "scaleObject", COULDNT_FIND, name);
+    const Ref<FlxSprite> sprite = findOrReport(script, "scaleObject", COULDNT_FIND, name);
     if (!sprite) return;
     sprite->scale.set(x, y);
     if (updateHitbox.value_or(true)) sprite->updateHitbox();
 }
 
 void updateHitbox(TembraLua& script, String name) {
-    if (Ref<FlxSprite> sprite = findByName(name, true)) sprite->updateHitbox();
+    if (const Ref<FlxSprite> sprite = findByName(name, true)) sprite->updateHitbox();
     else report(script, "updateHitbox: Couldnt find object: " + name);
 }
 
@@ -58,42 +58,42 @@ void updateHitboxFromGroup(String name, int index) {
 }
 
 bool setObjectCamera(TembraLua& script, String name, String camera) {
-    Ref<FlxSprite> sprite = findOrReport(script, "setObjectCamera", OBJECT, name, IS_MISSING);
+    const Ref<FlxSprite> sprite = findOrReport(script, "setObjectCamera", OBJECT, name, IS_MISSING);
     if (sprite) sprite->camera = TembraLua::cameraFromString(camera);
     return bool(sprite);
 }
 
 bool setBlendMode(TembraLua& script, String name, String blend) {
-    Ref<FlxSprite> sprite = findOrReport(script, "setBlendMode", OBJECT, name, IS_MISSING);
+    const Ref<FlxSprite> sprite = findOrReport(script, "setBlendMode", OBJECT, name, IS_MISSING);
     if (sprite) sprite->blend = TembraLua::blendModeFromString(blend);
     return bool(sprite);
 }
 
 void screenCenter(TembraLua& script, String name, String axes) {
-    Ref<FlxSprite> sprite = findOrReport(script, "screenCenter", OBJECT, name, IS_MISSING);
+    const Ref<FlxSprite> sprite = findOrReport(script, "screenCenter", OBJECT, name, IS_MISSING);
     if (!sprite) return;
     axes = axes.trim().toLowerCase();
     sprite->screenCenter(axes == "x" ? FlxAxes::X : axes == "y" ? FlxAxes::Y : FlxAxes::XY);
 }
 
 bool objectsOverlap(String first, String second) {
-    Ref<FlxBasic> a = findByName<FlxBasic>(first, true), b = findByName<FlxBasic>(second, true);
+    const Ref<FlxBasic> a = findByName<FlxBasic>(first, true), b = findByName<FlxBasic>(second, true);
     return a && b && FlxG::overlap(a, b);
 }
 
 int getPixelColor(String path, int x, int y) {
-    Ref<FlxSprite> sprite = findByPath(path);
+    const Ref<FlxSprite> sprite = findByPath(path);
     return sprite && sprite->pixels ? FlxColor(sprite->pixels->getPixel32(x, y)) : FlxColor(0);
 }
 
 enum class Point { Midpoint, GraphicMidpoint, OnScreen };
 
 template <Point point, bool isX> double coordinate(String path) {
-    Ref<FlxSprite> sprite = findByPath(path);
+    const Ref<FlxSprite> sprite = findByPath(path);
     if (!sprite) return 0;
-    Ref<FlxPoint> place = point == Point::Midpoint          ? sprite->getMidpoint()
-                          : point == Point::GraphicMidpoint ? sprite->getGraphicMidpoint()
-                                                            : sprite->getScreenPosition();
+    const Ref<FlxPoint> place = point == Point::Midpoint          ? sprite->getMidpoint()
+                                : point == Point::GraphicMidpoint ? sprite->getGraphicMidpoint()
+                                                                  : sprite->getScreenPosition();
     return isX ? place->x : place->y;
 }
 
@@ -101,7 +101,7 @@ template <Point point, bool isX> double coordinate(String path) {
 
 bool setLuaSpriteCamera(TembraLua& script, String tag, String camera) {
     reportDeprecated(script, "setLuaSpriteCamera", "setObjectCamera");
-    Ref<ModchartSprite> sprite = play()->modchartSprites[tag];
+    const Ref<ModchartSprite> sprite = play()->modchartSprites[tag];
     if (sprite) sprite->camera = TembraLua::cameraFromString(camera);
     else script.luaTrace("Lua sprite with tag: " + tag + " doesn't exist!");
     return bool(sprite);
@@ -109,14 +109,14 @@ bool setLuaSpriteCamera(TembraLua& script, String tag, String camera) {
 
 bool setLuaSpriteScrollFactor(TembraLua& script, String tag, double x, double y) {
     reportDeprecated(script, "setLuaSpriteScrollFactor", "setScrollFactor");
-    Ref<ModchartSprite> sprite = play()->modchartSprites[tag];
+    const Ref<ModchartSprite> sprite = play()->modchartSprites[tag];
     if (sprite) sprite->scrollFactor.set(x, y);
     return bool(sprite);
 }
 
 bool scaleLuaSprite(TembraLua& script, String tag, double x, double y) {
     reportDeprecated(script, "scaleLuaSprite", "scaleObject");
-    Ref<ModchartSprite> sprite = play()->modchartSprites[tag];
+    const Ref<ModchartSprite> sprite = play()->modchartSprites[tag];
     if (!sprite) return false;
     sprite->scale.set(x, y);
     sprite->updateHitbox();

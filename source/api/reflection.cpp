@@ -64,12 +64,12 @@ Ref<FlxBasic> findOrdered(TembraLua& script, const char* function, const String&
 Ref<FlxTypedGroup> screen() { return currentScreen().to<Ref<FlxTypedGroup>>(); }
 
 int getObjectOrder(TembraLua& script, String path) {
-    Ref<FlxBasic> object = findOrdered(script, "getObjectOrder", path);
+    const Ref<FlxBasic> object = findOrdered(script, "getObjectOrder", path);
     return object ? screen()->members.indexOf(object) : -1;
 }
 
 void setObjectOrder(TembraLua& script, String path, int position) {
-    Ref<FlxBasic> object = findOrdered(script, "setObjectOrder", path);
+    const Ref<FlxBasic> object = findOrdered(script, "setObjectOrder", path);
     if (!object) return;
     screen()->remove(object, true);
     screen()->insert(position, object);
@@ -79,13 +79,13 @@ void setObjectOrder(TembraLua& script, String path, int position) {
 
 Value readLuaSprite(TembraLua& script, String tag, String path) {
     reportDeprecated(script, "getPropertyLuaSprite", "getProperty");
-    Ref<ModchartSprite> sprite = play()->modchartSprites[tag];
+    const Ref<ModchartSprite> sprite = play()->modchartSprites[tag];
     return sprite ? ObjectPath::of(path)->readFrom(sprite) : Value();
 }
 
 bool writeLuaSprite(TembraLua& script, String tag, String path, Value value) {
     reportDeprecated(script, "setPropertyLuaSprite", "setProperty");
-    Ref<ModchartSprite> sprite = play()->modchartSprites[tag];
+    const Ref<ModchartSprite> sprite = play()->modchartSprites[tag];
     if (sprite) ObjectPath::of(path)->writeTo(sprite, value);
     else script.luaTrace("setPropertyLuaSprite: Lua sprite with tag: " + tag + " doesn't exist!");
     return bool(sprite);

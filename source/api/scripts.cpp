@@ -50,7 +50,7 @@ void callOnLuas(TembraLua& script, String hook, Array<> arguments, bool ignoreSt
 void callScript(String name, String function, Array<> arguments) {
     needText("callScript", 1, name);
     needText("callScript", 2, function);
-    if (Ref<TembraLua> script = findRunning(name)) script->call(function, arguments);
+    if (const Ref<TembraLua> script = findRunning(name)) script->call(function, arguments);
 }
 
 // A text that is a number arrives as one.
@@ -63,7 +63,7 @@ Value asNumber(const String& text) {
 Value getGlobalFromScript(String name, String variable) {
     needText("getGlobalFromScript", 1, name);
     needText("getGlobalFromScript", 2, variable);
-    Ref<TembraLua> script = findRunning(name);
+    const Ref<TembraLua> script = findRunning(name);
     const Value value = script && script->lua ? script->lua->get(variable) : Value();
     if (value.isText()) return asNumber(value.toText());
     return value.isNumber() || value.kind() == Value::Kind::Bool ? value : Value();
@@ -71,7 +71,7 @@ Value getGlobalFromScript(String name, String variable) {
 
 void setGlobalFromScript(String name, String variable, Value value) {
     const String path = findFile(name);
-    for (Ref<TembraLua> script : play()->luaArray)
+    for (const Ref<TembraLua> script : play()->luaArray)
         if (!path.isNull() && script->scriptName == path) script->set(variable, value);
 }
 
@@ -87,7 +87,7 @@ void addLuaScript(TembraLua& script, String name, bool allowSecond) {
 
 void removeLuaScript(TembraLua& script, String name, bool keep) {
     if (findFile(name).isNull()) report(script, "removeLuaScript: Script doesn't exist!");
-    else if (Ref<TembraLua> found = findRunning(name); found && !keep) play()->luaArray.remove(found);
+    else if (const Ref<TembraLua> found = findRunning(name); found && !keep) play()->luaArray.remove(found);
 }
 
 void debugPrint(TembraLua& script, Value first, Value second, Value third, Value fourth, Value fifth) {
@@ -122,7 +122,7 @@ void addHaxeFunction(TembraLua& script, String name) {
         return;
     }
     script.lua->add(name, [name] {
-        if (Ref<HScript> shared = TembraLua::hscript.to<Ref<HScript>>())
+        if (const Ref<HScript> shared = TembraLua::hscript.to<Ref<HScript>>())
             shared->variables[name].to<Function>()();
     });
 }

@@ -22,7 +22,7 @@ bool TembraLua::initLuaShader(String name, String kind, int) {
 }
 
 Ref<FlxRuntimeShader> TembraLua::getShader(String path) const {
-    Ref<FlxSprite> sprite = findByPath(path);
+    const Ref<FlxSprite> sprite = findByPath(path);
     return sprite ? cast<FlxRuntimeShader>(sprite->shader) : nullptr;
 }
 
@@ -36,11 +36,11 @@ bool setSpriteShader(TembraLua& script, String path, String name) {
         report(script, "setSpriteShader: Shader " + name + " is missing!");
         return false;
     }
-    Ref<FlxSprite> sprite = findByPath(path);
+    const Ref<FlxSprite> sprite = findByPath(path);
     if (!sprite) return false;
     const Array<String> texts = play()->runtimeShaders[name]; // fragment, vertex, kind
     if (texts[2] == "shadertoy") {
-        Ref<FlxShaderToyRuntimeShader> shader =
+        const Ref<FlxShaderToyRuntimeShader> shader =
             make<FlxShaderToyRuntimeShader>(texts[0], sprite->width, sprite->height);
         sprite->shader = shader;
         play()->shaderFixThing.set(path, shader);
@@ -51,7 +51,7 @@ bool setSpriteShader(TembraLua& script, String path, String name) {
 }
 
 bool removeSpriteShader(String path) {
-    Ref<FlxSprite> sprite = findByPath(path);
+    const Ref<FlxSprite> sprite = findByPath(path);
     if (!sprite) return false;
     play()->shaderFixThing.remove(path);
     sprite->shader = nullptr;
@@ -61,21 +61,22 @@ bool removeSpriteShader(String path) {
 // ---- Parameters ----
 
 template <auto getter> Value read(TembraLua& script, String path, String parameter) {
-    Ref<FlxRuntimeShader> shader = script.getShader(path);
+    const Ref<FlxRuntimeShader> shader = script.getShader(path);
     return shader ? Value((shader.get()->*getter)(parameter)) : Value();
 }
 
 template <auto setter> struct Setter;
 template <class T, void (RuntimeShader::*setter)(String, T)> struct Setter<setter> {
     static void write(TembraLua& script, String path, String parameter, T value) {
-        if (Ref<FlxRuntimeShader> shader = script.getShader(path)) (shader.get()->*setter)(parameter, value);
+        if (const Ref<FlxRuntimeShader> shader = script.getShader(path))
+            (shader.get()->*setter)(parameter, value);
     }
 };
 template <auto setter> constexpr auto write = Setter<setter>::write;
 
 void setShaderSampler2D(TembraLua& script, String path, String parameter, String image) {
-    Ref<FlxRuntimeShader> shader = script.getShader(path);
-    Ref<FlxGraphic> graphic = shader ? Paths::returnGraphic(image) : nullptr;
+    const Ref<FlxRuntimeShader> shader = script.getShader(path);
+    const Ref<FlxGraphic> graphic = shader ? Paths::returnGraphic(image) : nullptr;
     if (graphic && graphic->bitmap) shader->setSampler2D(parameter, graphic->bitmap);
 }
 

@@ -27,7 +27,7 @@ void playSound(String name, std::optional<double> volume, String tag) {
         return;
     }
     tag = tag.replace(".", "");
-    if (Ref<FlxSound> old = play()->modchartSounds[tag]) old->stop();
+    if (const Ref<FlxSound> old = play()->modchartSounds[tag]) old->stop();
     const Function finished = [tag] {
         play()->modchartSounds.remove(tag);
         play()->callOnLuas("onSoundFinished", {tag});
@@ -37,43 +37,43 @@ void playSound(String name, std::optional<double> volume, String tag) {
 }
 
 void stopSound(String tag) {
-    Ref<FlxSound> sound = tagged(tag);
+    const Ref<FlxSound> sound = tagged(tag);
     if (!sound) return;
     sound->stop();
     play()->modchartSounds.remove(tag);
 }
 void pauseSound(String tag) {
-    if (Ref<FlxSound> sound = tagged(tag)) sound->pause();
+    if (const Ref<FlxSound> sound = tagged(tag)) sound->pause();
 }
 void resumeSound(String tag) {
-    if (Ref<FlxSound> sound = tagged(tag)) sound->play();
+    if (const Ref<FlxSound> sound = tagged(tag)) sound->play();
 }
 
 void soundFadeIn(String tag, double duration, double from, std::optional<double> to) {
-    if (Ref<FlxSound> sound = toFade(tag)) sound->fadeIn(duration, from, to.value_or(1));
+    if (const Ref<FlxSound> sound = toFade(tag)) sound->fadeIn(duration, from, to.value_or(1));
 }
 void soundFadeOut(String tag, double duration, double to) {
-    if (Ref<FlxSound> sound = toFade(tag)) sound->fadeOut(duration, to);
+    if (const Ref<FlxSound> sound = toFade(tag)) sound->fadeOut(duration, to);
 }
 void soundFadeCancel(String tag) {
-    Ref<FlxSound> sound = toFade(tag);
+    const Ref<FlxSound> sound = toFade(tag);
     if (sound && sound->fadeTween) sound->fadeTween->cancel();
 }
 
 double getSoundVolume(String tag) {
-    Ref<FlxSound> sound = taggedOrMusic(tag);
+    const Ref<FlxSound> sound = taggedOrMusic(tag);
     return sound ? sound->volume : 0;
 }
 void setSoundVolume(String tag, double volume) {
-    if (Ref<FlxSound> sound = taggedOrMusic(tag)) sound->volume = volume;
+    if (const Ref<FlxSound> sound = taggedOrMusic(tag)) sound->volume = volume;
 }
 
 double getSoundTime(String tag) {
-    Ref<FlxSound> sound = tagged(tag);
+    const Ref<FlxSound> sound = tagged(tag);
     return sound ? sound->time : 0;
 }
 void setSoundTime(String tag, double time) {
-    Ref<FlxSound> sound = tagged(tag);
+    const Ref<FlxSound> sound = tagged(tag);
     if (!sound) return;
     const bool wasPlaying = sound->playing;
     sound->pause();

@@ -34,7 +34,7 @@ Ref<ModchartSprite> makeSprite(String& tag, double x, double y) {
 }
 
 void makeLuaSprite(String tag, String image, double x, double y) {
-    Ref<ModchartSprite> sprite = makeSprite(tag, x, y);
+    const Ref<ModchartSprite> sprite = makeSprite(tag, x, y);
     if (!image.isEmpty()) sprite->loadGraphic(Paths::image(image));
 }
 
@@ -43,17 +43,18 @@ void makeAnimatedLuaSprite(String tag, String image, double x, double y, String 
 }
 
 void makeGraphic(String object, int width, int height, String color) {
-    if (Ref<FlxSprite> sprite = findByName(object)) sprite->makeGraphic(width, height, colorFromText(color));
+    if (const Ref<FlxSprite> sprite = findByName(object))
+        sprite->makeGraphic(width, height, colorFromText(color));
 }
 
 void loadGraphic(String path, String image, int frameWidth, int frameHeight) {
-    Ref<FlxSprite> sprite = findByPath(path);
+    const Ref<FlxSprite> sprite = findByPath(path);
     if (sprite && !image.isEmpty())
         sprite->loadGraphic(Paths::image(image), frameWidth || frameHeight, frameWidth, frameHeight);
 }
 
 void loadFrames(String path, String image, String kind) {
-    Ref<FlxSprite> sprite = findByPath(path);
+    const Ref<FlxSprite> sprite = findByPath(path);
     if (sprite && !image.isEmpty()) TembraLua::loadFrames(sprite, image, kind.isNull() ? "sparrow" : kind);
 }
 
@@ -66,11 +67,11 @@ int placeBehindCharacters(PlayState& game) {
 }
 
 void addLuaSprite(String tag, bool front) {
-    Ref<PlayState> game = play();
-    Ref<ModchartSprite> sprite = game->modchartSprites[tag];
+    const Ref<PlayState> game = play();
+    const Ref<ModchartSprite> sprite = game->modchartSprites[tag];
     if (ClientPrefs::optimization || !sprite || sprite->wasAdded) return;
 
-    Ref<FlxTypedGroup> screen = currentScreen().to<Ref<FlxTypedGroup>>();
+    const Ref<FlxTypedGroup> screen = currentScreen().to<Ref<FlxTypedGroup>>();
     if (front) screen->add(sprite);
     else if (game->isDead)
         screen->insert(screen->members.indexOf(getProperty(screen, "boyfriend").to<Ref<FlxBasic>>()), sprite);

@@ -6,7 +6,7 @@ using namespace api;
 namespace {
 
 void openCustomSubstate(String name, bool pauseGame) {
-    Ref<PlayState> game = play();
+    const Ref<PlayState> game = play();
     if (pauseGame) {
         game->persistentUpdate = false;
         game->persistentDraw = true;

@@ -8,7 +8,7 @@ using namespace api;
 using flixel::text::FlxText;
 
 Ref<FlxText> TembraLua::getTextObject(String name) {
-    Ref<PlayState> game = play();
+    const Ref<PlayState> game = play();
     if (game->modchartTexts.exists(name)) return game->modchartTexts[name];
     return getProperty(game, name).to<Ref<FlxText>>();
 }
@@ -24,7 +24,7 @@ void makeLuaText(String tag, String text, int width, double x, double y) {
 }
 
 void addLuaText(String tag) {
-    Ref<ModchartText> text = play()->modchartTexts[tag];
+    const Ref<ModchartText> text = play()->modchartTexts[tag];
     if (!text || text->wasAdded) return;
     currentScreen().to<Ref<FlxTypedGroup>>()->add(text);
     text->wasAdded = true;
@@ -44,7 +44,7 @@ Ref<FlxText> findOrReport(TembraLua& script, const char* function, const String&
 
 template <class Change>
 bool change(TembraLua& script, const char* function, const String& tag, Change change) {
-    Ref<FlxText> text = findOrReport(script, function, tag);
+    const Ref<FlxText> text = findOrReport(script, function, tag);
     if (text) change(*text);
     return bool(text);
 }
@@ -81,21 +81,21 @@ bool setTextAlignment(TembraLua& script, String tag, String alignment) {
 }
 
 String getTextString(TembraLua& script, String tag) {
-    Ref<FlxText> text = TembraLua::getTextObject(tag);
+    const Ref<FlxText> text = TembraLua::getTextObject(tag);
     if (text && !text->text.isNull()) return text->text;
     report(script, "getTextString: Object " + tag + " doesn't exist!");
     return nullptr;
 }
 int getTextSize(TembraLua& script, String tag) {
-    Ref<FlxText> text = findOrReport(script, "getTextSize", tag);
+    const Ref<FlxText> text = findOrReport(script, "getTextSize", tag);
     return text ? text->size : -1;
 }
 String getTextFont(TembraLua& script, String tag) {
-    Ref<FlxText> text = findOrReport(script, "getTextFont", tag);
+    const Ref<FlxText> text = findOrReport(script, "getTextFont", tag);
     return text ? text->font : String();
 }
 double getTextWidth(TembraLua& script, String tag) {
-    Ref<FlxText> text = findOrReport(script, "getTextWidth", tag);
+    const Ref<FlxText> text = findOrReport(script, "getTextWidth", tag);
     return text ? text->fieldWidth : 0;
 }
 

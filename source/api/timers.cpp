@@ -5,7 +5,7 @@
 using namespace api;
 
 void TembraLua::cancelTimer(String tag) {
-    Ref<FlxTimer> timer = play()->modchartTimers[tag];
+    const Ref<FlxTimer> timer = play()->modchartTimers[tag];
     if (!timer) return;
     timer->cancel();
     timer->destroy();
@@ -20,7 +20,7 @@ void runTimer(String tag, std::optional<double> time, std::optional<int> loops) 
         if (timer->finished) play()->modchartTimers.remove(tag);
         play()->callOnLuas("onTimerCompleted", {tag, timer->loops, timer->loopsLeft});
     };
-    Ref<FlxTimer> timer = make<FlxTimer>();
+    const Ref<FlxTimer> timer = make<FlxTimer>();
     timer->start(time.value_or(1), completed, loops.value_or(1));
     play()->modchartTimers.set(tag, timer);
 }

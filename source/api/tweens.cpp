@@ -7,7 +7,7 @@
 using namespace api;
 
 void TembraLua::cancelTween(String tag) {
-    Ref<FlxTween> tween = play()->modchartTweens[tag];
+    const Ref<FlxTween> tween = play()->modchartTweens[tag];
     if (!tween) return;
     tween->cancel();
     tween->destroy();
@@ -89,7 +89,7 @@ constexpr char NOTE_X[] = "x", NOTE_Y[] = "y", NOTE_ANGLE[] = "angle", NOTE_ALPH
 
 template <const char* property>
 void tweenNote(String tag, int index, double value, double duration, String ease) {
-    if (Ref<StrumNote> receptor = receptorFor(tag, index))
+    if (const Ref<StrumNote> receptor = receptorFor(tag, index))
         start(tag, receptor, property, value, duration, ease);
 }
 

@@ -32,19 +32,19 @@ static void removeFromGroup(String group, int index, bool keepAlive) {
 static int getColorFromHex(String color) { return colorFromText(color); }
 
 static void setGraphicSize(String name, int width, int height) {
-    Ref<FlxSprite> sprite = member(name).to<Ref<FlxSprite>>();
+    const Ref<FlxSprite> sprite = member(name).to<Ref<FlxSprite>>();
     if (!sprite) return;
     sprite->setGraphicSize(width, height);
     sprite->updateHitbox();
 }
 static void scaleObject(String name, double x, double y) {
-    Ref<FlxSprite> sprite = member(name).to<Ref<FlxSprite>>();
+    const Ref<FlxSprite> sprite = member(name).to<Ref<FlxSprite>>();
     if (!sprite) return;
     sprite->scale.set(x, y);
     sprite->updateHitbox();
 }
 static void updateHitbox(String name) {
-    if (Ref<FlxSprite> sprite = member(name).to<Ref<FlxSprite>>()) sprite->updateHitbox();
+    if (const Ref<FlxSprite> sprite = member(name).to<Ref<FlxSprite>>()) sprite->updateHitbox();
 }
 
 static constexpr lua::NamedFunction FUNCTIONS[] = {

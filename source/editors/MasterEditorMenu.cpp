@@ -47,7 +47,7 @@ void MasterEditorMenu::create() {
     add(menuBackdrop(0xFF353535));
     grpTexts = add(make<GroupOf<Alphabet>>());
     for (int i = 0; i < options.length; ++i) {
-        Ref<Alphabet> entry = grpTexts->add(make<Alphabet>(90, 320, options[i], true));
+        const Ref<Alphabet> entry = grpTexts->add(make<Alphabet>(90, 320, options[i], true));
         entry->isMenuItem = true;
         entry->targetY = i;
         entry->snapToPosition();
@@ -65,7 +65,7 @@ void MasterEditorMenu::create() {
 
 void MasterEditorMenu::addDirectoryLine() {
     constexpr int HEIGHT = 42;
-    Ref<FlxSprite> bar = add(make<FlxSprite>(0, FlxG::height - HEIGHT));
+    const Ref<FlxSprite> bar = add(make<FlxSprite>(0, FlxG::height - HEIGHT));
     bar->makeGraphic(FlxG::width, HEIGHT, FlxColor::BLACK);
     bar->alpha = 0.6;
     directoryTxt = add(makeText(bar->x, bar->y + 4, FlxG::width, "", {.size = 32}));

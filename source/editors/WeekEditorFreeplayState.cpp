@@ -34,11 +34,11 @@ void WeekEditorFreeplayState::create() {
 }
 
 void WeekEditorFreeplayState::addSong(const WeekSong& song, int index) {
-    Ref<Alphabet> row = grpSongs->add(make<Alphabet>(90, 320, song.name, true));
+    const Ref<Alphabet> row = grpSongs->add(make<Alphabet>(90, 320, song.name, true));
     row->isMenuItem = true;
     row->targetY = index;
     row->snapToPosition();
-    Ref<HealthIcon> icon = add(make<HealthIcon>(song.icon, false, song.hasVictory));
+    const Ref<HealthIcon> icon = add(make<HealthIcon>(song.icon, false, song.hasVictory));
     icon->sprTracker = row;
     iconArray.push(icon);
 }
@@ -85,7 +85,7 @@ void WeekEditorFreeplayState::addEditorBox() {
     addFreeplayUI();
     add(UI_box);
 
-    Ref<FlxSprite> bar = add(make<FlxSprite>(0, FlxG::height - BAR));
+    const Ref<FlxSprite> bar = add(make<FlxSprite>(0, FlxG::height - BAR));
     bar->makeGraphic(FlxG::width, BAR, FlxColor::BLACK);
     bar->alpha = 0.6;
     WeekEditorState::addFileButtons(*this, "Story Mode",

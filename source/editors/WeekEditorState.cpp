@@ -58,7 +58,7 @@ void WeekEditorState::addBand() {
 }
 
 void WeekEditorState::addTracks() {
-    Ref<FlxSprite> heading =
+    const Ref<FlxSprite> heading =
         add(make<FlxSprite>(FlxG::width * 0.07, STORY_BAR + 435, Paths::image("Menu_Tracks")));
     heading->antialiasing = ClientPrefs::globalAntialiasing;
     txtTracklist =

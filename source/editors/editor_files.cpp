@@ -19,7 +19,7 @@ static constexpr char ENDING[] = ".json";
 void tell(const String& line) {
     Ref<Notice> notice;
     for (const Ref<FlxBasic>& member : FlxG::state->members)
-        if (Ref<Notice> present = cast<Notice>(member)) notice = present;
+        if (const Ref<Notice> present = cast<Notice>(member)) notice = present;
     if (!notice) notice = make<Notice>();
     FlxG::state->remove(notice, true);
     FlxG::state->add(notice); // on top
@@ -85,7 +85,7 @@ void saveRecord(const Record& record, const String& folder, const String& propos
     } catch (const files::Error& error) {
         return tell("Not saved: "_s + error.what());
     }
-    Ref<FileReference> file = askAbout(place);
+    const Ref<FileReference> file = askAbout(place);
     for (const char* end : {Event::COMPLETE, Event::IO_ERROR, Event::CANCEL})
         file->addEventListener(end, [made] { removeEmpty(made); });
     file->addEventListener(Event::COMPLETE, [whenSaved](Ref<Event> event) {
@@ -100,7 +100,7 @@ void saveRecord(const Record& record, const String& folder, const String& propos
 }
 
 void loadRecord(const String& folder, std::function<bool(const Record&, const String&)> take) {
-    Ref<FileReference> file = askAbout(folderToOpen(folder));
+    const Ref<FileReference> file = askAbout(folderToOpen(folder));
     file->addEventListener(Event::SELECT, [take](Ref<Event> event) {
         const Ref<FileReference> file = askedFile(event);
         const String name =

@@ -72,9 +72,9 @@ void PlayingField::moveNotes(const OnNote& play, const OnNote& passed) const {
     const double bpm = PlaySession::SONG.bpm;
     const Array<Ref<StrumNote>> players = playerStrums.all(), opponents = opponentStrums.all();
     for (const Value& member : ListWalk(notes.members)) {
-        Ref<Note> note = objectAs<Note>(member);
+        const Ref<Note> note = objectAs<Note>(member);
         if (!note || !note->alive) continue;
-        Ref<StrumNote> receptor = (note->mustPress ? players : opponents)[note->noteData];
+        const Ref<StrumNote> receptor = (note->mustPress ? players : opponents)[note->noteData];
         if (receptor) follow(*note, *receptor, bpm);
         play(note);
         if (!note->alive) continue;
@@ -120,7 +120,7 @@ Array<Ref<Note>> PlayingField::choose(int lane) const {
 
 void PlayingField::playHolds(const Array<bool>& keysDown, const OnNote& hit) const {
     for (const Value& member : ListWalk(notes.members)) {
-        Ref<Note> note = objectAs<Note>(member);
+        const Ref<Note> note = objectAs<Note>(member);
         if (!note || !note->isSustainNote || !keysDown[note->noteData]) continue;
         note->lookAtClock();
         if (canBeTaken(*note)) hit(note);

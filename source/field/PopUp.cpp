@@ -119,7 +119,7 @@ void PopUp::showDigits(int combo) {
     if (staysInPlace) screen.add(numGroup);
     int position = 0;
     for (int unit = combo >= 1000 ? 1000 : 100; unit > 0; unit /= 10, ++position) {
-        Ref<FlxSprite> digit = makePiece("num"_s + combo / unit % 10);
+        const Ref<FlxSprite> digit = makePiece("num"_s + combo / unit % 10);
         digit->scale.set(look.scale, look.scale);
         digit->updateHitbox();
         place(*digit, 43 * position * look.scale - 90, 80, digitsOfHit);
@@ -144,7 +144,7 @@ void PopUp::showDigits(int combo) {
 void PopUp::showError(double milliseconds, FlxColor colour) {
     constexpr double DARKEST = 0.4; // what is darker is lost in its own outline
     colour.lightness = std::max<double>(colour.lightness, DARKEST);
-    Ref<text::FlxText> text =
+    const Ref<text::FlxText> text =
         makeText(0, 0, 0, Value(Highscore::floorDecimal(milliseconds, 2)).text() + " ms",
                  {.size = 32, .border = 1.25, .colour = colour});
     text->scrollFactor.set(1, 1);

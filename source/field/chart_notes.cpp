@@ -38,11 +38,12 @@ class NoteMaker {
         isGirlfriends = girlfriendSings && lane < LANES;
         type = typeOf(entry.type);
 
-        Ref<Note> head = add(time, lane % LANES, false);
+        const Ref<Note> head = add(time, lane % LANES, false);
         head->sustainLength = length;
         const double steps = std::floor(length / Conductor::stepCrochet);
         for (int step = 0; steps >= 1 && step <= std::min(steps, MOST_HOLD_PIECES); ++step) {
-            Ref<Note> piece = add(time + Conductor::stepCrochet * step + holdLead, head->noteData, true);
+            const Ref<Note> piece =
+                add(time + Conductor::stepCrochet * step + holdLead, head->noteData, true);
             head->tail.push(piece);
             piece->parent = head;
         }
@@ -54,8 +55,8 @@ class NoteMaker {
     }
 
     Ref<Note> add(double time, int lane, bool isHoldPiece) {
-        Ref<Note> note = make<Note>(time, lane, last, isHoldPiece, false,
-                                    isPlayers ? wishes.playerSkin : wishes.opponentSkin);
+        const Ref<Note> note = make<Note>(time, lane, last, isHoldPiece, false,
+                                          isPlayers ? wishes.playerSkin : wishes.opponentSkin);
         note->mustPress = isPlayers;
         note->gfNote = isGirlfriends;
         note->noteType = type;

@@ -55,6 +55,6 @@ void splash(GroupOf<NoteSplash>& splashes, double x, double y, int lane, const R
             brightness = note->noteSplashBrt;
         }
     }
-    Ref<NoteSplash> splash = cast<NoteSplash>(splashes.recycle(classFor<NoteSplash>()));
+    const Ref<NoteSplash> splash = cast<NoteSplash>(splashes.recycle(classFor<NoteSplash>()));
     splash->setupNoteSplash(x, y, lane, skin, hue, saturation, brightness);
 }

@@ -7,7 +7,7 @@
 #include <cmath>
 
 void stayWithMusic(double elapsed, double rate) {
-    Ref<FlxSound> music = FlxG::sound->music;
+    const Ref<FlxSound> music = FlxG::sound->music;
     if (!music || !music->playing) return;
     const double ahead = music->time + Conductor::offset - Conductor::songPosition;
     const bool stoodStill = std::abs(ahead) > 50 * rate;
@@ -15,7 +15,7 @@ void stayWithMusic(double elapsed, double rate) {
 }
 
 static double heardSongTime(bool isPlaying, double rate) {
-    Ref<FlxSound> music = FlxG::sound->music;
+    const Ref<FlxSound> music = FlxG::sound->music;
     if (isPlaying && music && music->playing) return music->time;
     return Conductor::songPosition + (openfl::Lib::getTimer() - FlxG::game->ticks) * rate;
 }

@@ -44,7 +44,7 @@ void AttachedAchievement::destroy() {
 void AchievementsMenuState::create() {
     DiscordClient::changePresence("Achievements Menu");
     persistentUpdate = true;
-    Ref<FlxSprite> background = add(make<FlxSprite>(0, 0, Paths::image("menuBGBlue")));
+    const Ref<FlxSprite> background = add(make<FlxSprite>(0, 0, Paths::image("menuBGBlue")));
     background->setGraphicSize(int(background->width * 1.1));
     background->updateHitbox();
     background->screenCenter();
@@ -53,7 +53,7 @@ void AchievementsMenuState::create() {
 
     Achievements::loadAchievements();
     for (int i = 0; i < Achievements::achievementsStuff.length; ++i) {
-        Array<> row = Achievements::achievementsStuff[i];
+        const Array<> row = Achievements::achievementsStuff[i];
         if (!row[3].toBool() || Achievements::achievementsMap.exists(row[2].text())) addRow(i);
     }
     strip = add(make<FlxSprite>(0, FlxG::height - 130));
@@ -70,12 +70,12 @@ void AchievementsMenuState::addRow(int index) {
     options.push(name);
     achievementIndex.push(index);
 
-    Ref<Alphabet> row = grpOptions->add(make<Alphabet>(
+    const Ref<Alphabet> row = grpOptions->add(make<Alphabet>(
         280, (FlxG::height - 120) / 2, Achievements::isAchievementUnlocked(tag) ? name : "?"_s, false));
     row->isMenuItem = true;
     row->targetY = options.length - 1 - curSelected;
     row->snapToPosition();
-    Ref<AttachedAchievement> icon = add(make<AttachedAchievement>(row->x - 105, row->y, tag));
+    const Ref<AttachedAchievement> icon = add(make<AttachedAchievement>(row->x - 105, row->y, tag));
     icon->sprTracker = row;
     achievementArray.push(icon);
 }

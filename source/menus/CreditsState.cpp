@@ -60,7 +60,7 @@ bool CreditsState::unselectableCheck(int index) { return creditsStuff[index].len
 void CreditsState::addRow(int index) {
     const Array<String> fields = creditsStuff[index];
     const bool isHeading = unselectableCheck(index);
-    Ref<Alphabet> row =
+    const Ref<Alphabet> row =
         grpOptions->add(make<Alphabet>(FlxG::width / 2, (FlxG::height - 120) / 2, fields[0], isHeading));
     row->isMenuItem = true;
     row->targetY = index;
@@ -71,7 +71,7 @@ void CreditsState::addRow(int index) {
         return;
     }
     Paths::currentModDirectory = fields[5].isNull() ? "" : fields[5];
-    Ref<AttachedSprite> icon = add(make<AttachedSprite>("credits/" + fields[1]));
+    const Ref<AttachedSprite> icon = add(make<AttachedSprite>("credits/" + fields[1]));
     icon->xAdd = row->width + 10;
     icon->sprTracker = row;
     iconArray.push(icon);

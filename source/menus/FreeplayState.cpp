@@ -70,7 +70,7 @@ static FlxColor colourOf(const WeekSong& song) {
 void FreeplayState::findSongs() {
     for (int i = 0; i < WeekData::weeksList.length; ++i) {
         if (weekIsLocked(WeekData::weeksList[i])) continue;
-        Ref<WeekData> week = WeekData::weeksLoaded[WeekData::weeksList[i]];
+        const Ref<WeekData> week = WeekData::weeksLoaded[WeekData::weeksList[i]];
         WeekData::setDirectoryFromWeek(week);
         for (const WeekSong& song : week->songs)
             addSong(song.name, i, song.icon, colourOf(song), song.hasVictory);
@@ -81,7 +81,7 @@ void FreeplayState::addRows() {
     constexpr double WIDEST = 980; // leaves room for the icon
     grpSongs = add(make<GroupOf<Alphabet>>());
     for (int i = 0; i < songs.length; ++i) {
-        Ref<Alphabet> row = grpSongs->add(make<Alphabet>(0, 0, songs[i]->songName, true));
+        const Ref<Alphabet> row = grpSongs->add(make<Alphabet>(0, 0, songs[i]->songName, true));
         row->startPosition.set(90, (FlxG::height - 80) / 2);
         row->isMenuItem = true;
         row->targetY = i - curSelected;
@@ -89,7 +89,7 @@ void FreeplayState::addRows() {
         row->snapToPosition();
 
         Paths::currentModDirectory = songs[i]->folder;
-        Ref<HealthIcon> icon =
+        const Ref<HealthIcon> icon =
             add(make<HealthIcon>(songs[i]->songCharacter, false, songs[i]->songCharHasVictory));
         icon->sprTracker = row;
         iconArray.push(icon);

@@ -20,7 +20,8 @@ void GameplayChangersSubstate::getOptions() {
         {"Health Loss Multiplier", "healthloss", 0.1, 2.5, 0.5, 5, 1},
     };
     for (const auto& number : NUMBERS) {
-        Ref<GameplayOption> option = add(make<GameplayOption>(number.name, number.variable, "float", 1));
+        const Ref<GameplayOption> option =
+            add(make<GameplayOption>(number.name, number.variable, "float", 1));
         option->changeValue = number.step;
         option->scrollSpeed = number.holdSpeed;
         option->minValue = number.least;
@@ -42,7 +43,7 @@ Ref<options::Option> GameplayChangersSubstate::getOptionByName(String name) {
 
 // A constant speed replaces that of the chart; the other kind multiplies it.
 void GameplayChangersSubstate::limitScrollSpeed() {
-    Ref<options::Option> type = getOptionByName("Scroll Type"), speed = getOptionByName("Scroll Speed");
+    const Ref<options::Option> type = getOptionByName("Scroll Type"), speed = getOptionByName("Scroll Speed");
     if (!type || !speed) return;
     const bool isConstant = type->getValue() == "constant";
     speed->displayFormat = isConstant ? "%v" : "%vX";
@@ -58,7 +59,7 @@ GameplayChangersSubstate::GameplayChangersSubstate() {
 }
 
 void GameplayChangersSubstate::fill() {
-    Ref<FlxSprite> shade = add(make<FlxSprite>());
+    const Ref<FlxSprite> shade = add(make<FlxSprite>());
     shade->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
     shade->scrollFactor.set(0, 0);
     shade->alpha = 0.9;
@@ -69,9 +70,9 @@ void GameplayChangersSubstate::fill() {
 }
 
 void GameplayChangersSubstate::addRow(int index) {
-    Ref<options::Option> option = optionsArray[index];
+    const Ref<options::Option> option = optionsArray[index];
     const bool hasBox = option->type == "bool";
-    Ref<Alphabet> label = grpOptions->add(make<Alphabet>(200, 360, option->name, true));
+    const Ref<Alphabet> label = grpOptions->add(make<Alphabet>(200, 360, option->name, true));
     label->isMenuItem = true;
     label->scaleX = label->scaleY = 0.8;
     label->targetY = index;

@@ -105,7 +105,7 @@ static Ref<FlxSprite> backdrop(const char* picture, double scroll) {
 void MainMenuState::addBackdrop() {
     const double scroll = std::max(0.25 - (optionShit.length - 4) * 0.05, 0.1);
     const bool isStandardColour = isStandard(menuJson["menuColor"]);
-    Ref<FlxSprite> background = add(backdrop(isStandardColour ? "menuBG" : "menuDesat", scroll));
+    const Ref<FlxSprite> background = add(backdrop(isStandardColour ? "menuBG" : "menuDesat", scroll));
     if (!isStandardColour) background->color = menuJson["menuColor"].toInt();
 
     magenta = add(backdrop("menuDesat", scroll));
@@ -123,7 +123,7 @@ void MainMenuState::addEntries() {
     const double scroll = count < 6 ? 0 : (count - 4) * 0.135;
     menuItems = add(make<GroupOf<FlxSprite>>());
     for (int i = 0; i < count; ++i) {
-        Ref<FlxSprite> entry = make<FlxSprite>(0, top + i * 140);
+        const Ref<FlxSprite> entry = make<FlxSprite>(0, top + i * 140);
         entry->frames = Paths::getSparrowAtlas("mainmenu/menu_" + optionShit[i]);
         entry->animation->addByPrefix("idle", optionShit[i] + " basic", 24);
         entry->animation->addByPrefix("selected", optionShit[i] + " white", 24);
@@ -151,11 +151,11 @@ static String versionText() {
 void MainMenuState::addVersion() {
     const String custom = menuJson["customVersionText"].toText();
     const bool isCustom = menuJson["overrideVersionText"].toBool() && !custom.isEmpty();
-    Ref<FlxText> version =
+    const Ref<FlxText> version =
         makeText(12, FlxG::height - 24, 0, isCustom ? custom : versionText(), {.size = 16, .border = 1});
     version->screenCenter(FlxAxes::X);
     if (!menuJson["showVersionText"].toBool()) return;
-    Ref<FlxSprite> strip = add(make<FlxSprite>(0, FlxG::height - 30));
+    const Ref<FlxSprite> strip = add(make<FlxSprite>(0, FlxG::height - 30));
     strip->makeGraphic(FlxG::width, 30, FlxColor::BLACK);
     strip->scrollFactor.set(0, 0);
     strip->alpha = 0.9;
@@ -173,7 +173,7 @@ void MainMenuState::changeItem(int change) {
         entry->updateHitbox();
         if (entry->ID != curSelected) continue;
         entry->animation->play("selected");
-        Ref<FlxPoint> middle = entry->getGraphicMidpoint();
+        const Ref<FlxPoint> middle = entry->getGraphicMidpoint();
         camFollow->setPosition(middle->x, middle->y - (count > 4 ? count * 8 : 0));
         entry->centerOffsets();
     }
@@ -269,7 +269,7 @@ void MainMenuState::giveAchievement() {
 
 void MainMenuState::rewardFridays() {
     constexpr int FRIDAY = 5, EVENING = 18;
-    Ref<Date> now = Date::now();
+    const Ref<Date> now = Date::now();
     Achievements::loadAchievements();
     if (now->getDay() != FRIDAY || now->getHours() < EVENING) return;
     if (Achievements::isAchievementUnlocked("mirdal_tavis_play")) return;

@@ -94,7 +94,7 @@ Ref<FlxButton> ModsMenuState::addButton(double x, const char* text, int width,
 // A dark panel with round corners and a gap between the name and what belongs to it.
 void ModsMenuState::makeSelectorGraphic() {
     constexpr int WIDTH = 1100, HEIGHT = 450, GAP_TOP = 190, GAP = 5;
-    Ref<BitmapData> panel = make<BitmapData>(WIDTH, HEIGHT, true, FlxColor::BLACK);
+    const Ref<BitmapData> panel = make<BitmapData>(WIDTH, HEIGHT, true, FlxColor::BLACK);
     panel->fillRect(make<openfl::geom::Rectangle>(0, GAP_TOP, WIDTH, GAP), FlxColor::TRANSPARENT);
     for (int y = 0; y < cornerSize; ++y)
         for (int x = 0; x < cornerSize; ++x) {
@@ -125,7 +125,7 @@ void ModsMenuState::addMods() {
 void ModsMenuState::addMod(const String& folder) {
     constexpr double WIDEST = 840;
     constexpr int ICON = 150;
-    Ref<ModMetadata> added = make<ModMetadata>(folder);
+    const Ref<ModMetadata> added = make<ModMetadata>(folder);
     mods.push(added);
     added->alphabet = add(make<Alphabet>(0, 0, added->name, true));
     added->alphabet->scaleX = added->alphabet->scaleY =
@@ -134,7 +134,7 @@ void ModsMenuState::addMod(const String& folder) {
 
     added->icon = add(make<AttachedSprite>());
     const String picture = "mods/" + folder + "/pack.png";
-    Ref<BitmapData> frames =
+    const Ref<BitmapData> frames =
         platform::files::exists(picture.view()) ? BitmapData::fromFile(picture) : nullptr;
     if (frames && frames->width >= ICON && frames->height >= ICON) {
         added->icon->loadGraphic(frames, true, ICON, ICON);
@@ -235,7 +235,7 @@ void ModsMenuState::updatePosition(double elapsed) {
     const double part = elapsed == -1 ? 1 : CoolUtil::boundTo(elapsed * 12, 0, 1);
     for (int i = 0; i < mods.length; ++i) {
         const int target = (i - curSelected + (i > curSelected)) * ROW + 200 + (FlxG::height - 720) / 2;
-        Ref<Alphabet> name = mods[i]->alphabet;
+        const Ref<Alphabet> name = mods[i]->alphabet;
         name->y += (target - name->y) * part;
     }
     if (mods.length == 0) return;

@@ -25,7 +25,7 @@ ResetScoreSubState::ResetScoreSubState(String song, int difficulty, String chara
 }
 
 void ResetScoreSubState::addLine(const String& text, double y, double squeeze) {
-    Ref<Alphabet> line = add(make<Alphabet>(0, y, text, true));
+    const Ref<Alphabet> line = add(make<Alphabet>(0, y, text, true));
     line->scaleX = std::min(squeeze, FlxG::width * 0.8 / line->width);
     line->screenCenter(FlxAxes::X);
     line->alpha = 0;
@@ -33,7 +33,7 @@ void ResetScoreSubState::addLine(const String& text, double y, double squeeze) {
 }
 
 void ResetScoreSubState::addIcon(const String& character, double squeeze) {
-    Ref<Alphabet> subject = alphabetArray[1];
+    const Ref<Alphabet> subject = alphabetArray[1];
     subject->x += 60 * squeeze;
     icon = add(make<HealthIcon>(character));
     icon->setGraphicSize(int(icon->width * squeeze));

@@ -77,14 +77,14 @@ static Ref<AttachedText> writeName(const Ref<FlxSprite>& place, const String& na
 void StoryMenuState::addWeeks() {
     constexpr double WIDEST = 400; // leaves room for the difficulty
     for (const String& name : WeekData::weeksList) {
-        Ref<WeekData> week = WeekData::weeksLoaded[name];
+        const Ref<WeekData> week = WeekData::weeksLoaded[name];
         const bool isLocked = weekIsLocked(name);
         if (isLocked && week->hiddenUntilUnlocked) continue;
         const int index = loadedWeeks.length;
         loadedWeeks.push(week);
         WeekData::setDirectoryFromWeek(week);
 
-        Ref<MenuItem> title = grpWeekText->add(make<MenuItem>(0, 0, name));
+        const Ref<MenuItem> title = grpWeekText->add(make<MenuItem>(0, 0, name));
         if (title->width > WIDEST) {
             title->setGraphicSize(WIDEST);
             title->updateHitbox();
@@ -99,12 +99,12 @@ void StoryMenuState::addWeeks() {
 }
 
 void StoryMenuState::addLock(const MenuItem& title, int index) {
-    Ref<FlxSprite> lock = grpLocks->add(part(title.x + title.width + 10, 0, "lock"));
+    const Ref<FlxSprite> lock = grpLocks->add(part(title.x + title.width + 10, 0, "lock"));
     lock->ID = index;
 }
 
 void StoryMenuState::addDifficulty() {
-    Ref<MenuItem> title = grpWeekText->at(0);
+    const Ref<MenuItem> title = grpWeekText->at(0);
     const double x = title ? title->x + title->width + 10 : FlxG::width * 0.65, y = STORY_BAR + 406;
     difficultySelectors = add(make<FlxGroup>());
     leftArrow = difficultySelectors->add(part(x, y, "arrow left", "arrow push left"));
@@ -121,7 +121,7 @@ void StoryMenuState::addBand() {
 }
 
 void StoryMenuState::addTexts() {
-    Ref<FlxSprite> heading =
+    const Ref<FlxSprite> heading =
         add(make<FlxSprite>(FlxG::width * 0.07, STORY_BAR + 425, Paths::image("Menu_Tracks")));
     heading->antialiasing = ClientPrefs::globalAntialiasing;
     txtTracklist =
@@ -195,7 +195,7 @@ void StoryMenuState::changeDifficulty(int change) {
 }
 
 void StoryMenuState::showDifficulty(const String& name) {
-    Ref<FlxGraphic> picture = Paths::image("menudifficulties/" + Paths::formatToSongPath(name));
+    const Ref<FlxGraphic> picture = Paths::image("menudifficulties/" + Paths::formatToSongPath(name));
     if (picture && picture == sprDifficulty->graphic) return;
     sprDifficulty->loadGraphic(picture);
     if (difficultyName) difficultySelectors->remove(difficultyName, true);
@@ -227,7 +227,7 @@ void StoryMenuState::showScore(double elapsed) {
 
 void StoryMenuState::placeLocks() {
     for (const Ref<FlxSprite>& lock : grpLocks->all()) {
-        Ref<MenuItem> title = grpWeekText->at(lock->ID);
+        const Ref<MenuItem> title = grpWeekText->at(lock->ID);
         lock->y = title->y + (title->height - lock->height) / 2;
         lock->visible = lock->y > STORY_BAR + 304;
     }

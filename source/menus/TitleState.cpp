@@ -96,7 +96,7 @@ static Ref<FlxSprite> sheetSprite(const Value& x, const Value& y, const String& 
 }
 
 void TitleState::addTitle() {
-    Ref<FlxSprite> backdrop = add(make<FlxSprite>());
+    const Ref<FlxSprite> backdrop = add(make<FlxSprite>());
     const String picture = titleJSON.get("backgroundSprite", "none");
     if (picture.isEmpty() || picture == "none")
         backdrop->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
@@ -167,7 +167,7 @@ void TitleState::addLine(const String& text, int row, double offset) {
     constexpr int ROW = 60, WIDEST = 1200;
     constexpr double SIZE = 0.8; // so that rows don't touch
     if (!credGroup || !textGroup) return;
-    Ref<Alphabet> line = make<Alphabet>(0, 0, text, true);
+    const Ref<Alphabet> line = make<Alphabet>(0, 0, text, true);
     line->scaleX = std::min(SIZE, WIDEST / line->width);
     line->scaleY = SIZE;
     line->screenCenter(FlxAxes::X);

@@ -12,7 +12,7 @@
 #include "widgets/game_text.h"
 
 bool isJustPressed(const char* key, const char* button) {
-    Ref<flixel::input::gamepad::FlxGamepad> pad = FlxG::gamepads->lastActive;
+    const Ref<flixel::input::gamepad::FlxGamepad> pad = FlxG::gamepads->lastActive;
     return (*FlxG::keys->justPressed)[key] || (pad && (*pad->justPressed)[button]);
 }
 
@@ -27,8 +27,8 @@ Record readScreenLayout(const String& file) {
 Ref<FlxSpriteGroup> helpLine(const String& text, int size) {
     constexpr int MARGIN = 4, LEFT = 190; // the info display stands there
     Ref<FlxSpriteGroup> line = make<FlxSpriteGroup>();
-    Ref<FlxSprite> strip = line->add(make<FlxSprite>());
-    Ref<flixel::text::FlxText> letters =
+    const Ref<FlxSprite> strip = line->add(make<FlxSprite>());
+    const Ref<flixel::text::FlxText> letters =
         line->add(makeText(LEFT, MARGIN, FlxG::width - LEFT - 8, text, {.size = size, .alignment = "right"}));
     strip->makeGraphic(FlxG::width, int(letters->height) + 2 * MARGIN, FlxColor::BLACK);
     strip->alpha = 0.9;
@@ -49,7 +49,7 @@ void tint(const Ref<FlxSprite>& backdrop, FlxColor colour, FlxColor& intended, R
 }
 
 bool isWeekLocked(const String& name) {
-    Ref<WeekData> week = WeekData::weeksLoaded[name];
+    const Ref<WeekData> week = WeekData::weeksLoaded[name];
     return week && !week->startUnlocked && !week->weekBefore.isEmpty() &&
            !StoryMenuState::weekCompleted[week->weekBefore];
 }

@@ -24,13 +24,14 @@ static void restartMusic() {
 void TitleState::endWithJingle() {
     const String word = FlxG::save->data["vexilDevsEasterEgg"].toText().toUpperCase();
     const Jingle* jingle = std::ranges::find(JINGLES, word, &Jingle::word);
-    Ref<openfl::media::Sound> sound = jingle == std::end(JINGLES) ? nullptr : Paths::sound(jingle->sound);
+    const Ref<openfl::media::Sound> sound =
+        jingle == std::end(JINGLES) ? nullptr : Paths::sound(jingle->sound);
     if (!sound || !sound->data()) {
         reveal(2);
         return restartMusic();
     }
     transitioning = true;
-    Ref<FlxSound> playing = FlxG::sound->play(sound);
+    const Ref<FlxSound> playing = FlxG::sound->play(sound);
     if (jingle->length > 0) {
         auto showTitle = [this] {
             reveal(0.6);

@@ -20,7 +20,7 @@ namespace files = platform::files;
 
 CharacterDefinition Character::fileOf(const String& character) {
     std::vector<String> places;
-    if (String file = "characters/" + character + ".json"; files::isContained(file.view()))
+    if (const String file = "characters/" + character + ".json"; files::isContained(file.view()))
         places = {Paths::modFolders(file), "assets/" + file};
     else trace("A character can't be called " + character);
     places.push_back("assets/characters/" + DEFAULT_CHARACTER + ".json");
@@ -57,7 +57,7 @@ Character::Character(double x, double y, String character, bool isPlayer)
 void Character::load(const CharacterDefinition& file) {
     imageFile = file.image;
     if (!imageFile.isNull())
-        if (Ref<FlxFramesCollection> found = findFrames(imageFile)) frames = found;
+        if (const Ref<FlxFramesCollection> found = findFrames(imageFile)) frames = found;
     if (file.scale != 1) {
         jsonScale = file.scale;
         scale.set(jsonScale, jsonScale);
@@ -133,7 +133,7 @@ void Character::dance() {
 
 void Character::danceOnBeat(int beat, int slowness) {
     const int interval = danceEveryNumBeats * slowness;
-    Ref<FlxAnimation> shown = animation->curAnim;
+    const Ref<FlxAnimation> shown = animation->curAnim;
     if (stunned || interval <= 0 || beat % interval != 0 || !shown || shown->name.startsWith("sing")) return;
     dance();
 }

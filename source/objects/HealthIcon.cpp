@@ -30,7 +30,7 @@ void HealthIcon::show(String character, bool hasVictory) {
     this->character = character;
     this->hasVictory = hasVictory;
 
-    Ref<FlxGraphic> strip = Paths::image(pictureOf(character));
+    const Ref<FlxGraphic> strip = Paths::image(pictureOf(character));
     const bool hasRoomForVictory = strip && strip->width >= 2.5 * strip->height;
     const int faces = hasVictory && hasRoomForVictory ? 3 : 2;
     loadGraphic(strip, true, strip ? strip->width / faces : 0, strip ? strip->height : 0);

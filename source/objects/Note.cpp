@@ -53,12 +53,12 @@ Note::Note(double time, int lane, Ref<Note> before, bool sustainNote, bool inEdi
 // ---- holds ----
 
 bool Note::isEndOfHold() {
-    Ref<FlxAnimation> shown = animation->curAnim;
+    const Ref<FlxAnimation> shown = animation->curAnim;
     return shown && shown->name.endsWith("end");
 }
 
 void Note::joinChain() {
-    Ref<Note> before = prevNote;
+    const Ref<Note> before = prevNote;
     sustainParent = before->isSustainNote ? before->sustainParent : before;
     if (sustainParent) sustainParent->sustainChildren.push(this);
 }
@@ -75,7 +75,7 @@ void Note::becomeHold() {
     offsetX -= width / 2;
     if (PlaySession::isPixelStage) offsetX += 30;
 
-    if (Ref<Note> before = prevNote; before != this && before->isSustainNote) {
+    if (const Ref<Note> before = prevNote; before != this && before->isSustainNote) {
         before->animation->play(before->names().hold);
         before->scale.y *= Conductor::stepCrochet / 100 * 1.05;
         before->scale.y *= PlaySession::songSpeed;
@@ -123,7 +123,7 @@ void Note::drawOn(FlxCamera& camera) {
 }
 
 void Note::resizeByRatio(double ratio) {
-    Ref<FlxAnimation> shown = animation->curAnim;
+    const Ref<FlxAnimation> shown = animation->curAnim;
     if (!isSustainNote || !shown || shown->name.endsWith("end")) return;
     scale.y *= ratio;
     updateHitbox();
@@ -169,7 +169,7 @@ void Note::reloadNote(String prefix, String texture, String suffix) {
 void Note::loadPixelSheet(const String& skin, const String& kind) {
     constexpr int COLUMNS = 4;
     const int rows = isSustainNote ? 2 : 5;
-    Ref<FlxGraphic> sheet = Paths::image(noteSheet(skin, kind, isSustainNote ? "ENDS" : ""));
+    const Ref<FlxGraphic> sheet = Paths::image(noteSheet(skin, kind, isSustainNote ? "ENDS" : ""));
     const int cellWidth = sheet ? sheet->width / COLUMNS : 0, cellHeight = sheet ? sheet->height / rows : 0;
     if (isSustainNote && sheet) originalHeightForCalcs = double(sheet->height) / rows;
     loadGraphic(sheet, true, cellWidth, cellHeight);

@@ -27,7 +27,7 @@ void NoteSplash::setupNoteSplash(double x, double y, int note, String texture, d
 
     const int variant = FlxG::random->int_(1, 2);
     animation->play("note"_s + note + "-" + variant, true);
-    if (Ref<FlxAnimation> burst = animation->curAnim) burst->frameRate = 24 + FlxG::random->int_(-2, 2);
+    if (const Ref<FlxAnimation> burst = animation->curAnim) burst->frameRate = 24 + FlxG::random->int_(-2, 2);
 }
 
 void NoteSplash::loadAnims(String skin) {
@@ -42,6 +42,6 @@ void NoteSplash::loadAnims(String skin) {
 
 void NoteSplash::update(double elapsed) {
     // Without a sheet there is nothing to wait for.
-    if (Ref<FlxAnimation> burst = animation->curAnim; !burst || burst->finished) kill();
+    if (const Ref<FlxAnimation> burst = animation->curAnim; !burst || burst->finished) kill();
     FlxSprite::update(elapsed);
 }

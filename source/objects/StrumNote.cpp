@@ -62,7 +62,7 @@ void StrumNote::reloadNote() {
 
 void StrumNote::loadPixelSheet() {
     constexpr int COLUMNS = 4, ROWS = 5;
-    Ref<FlxGraphic> sheet = Paths::image(noteSheet(texture));
+    const Ref<FlxGraphic> sheet = Paths::image(noteSheet(texture));
     loadGraphic(sheet, true, sheet ? sheet->width / COLUMNS : 0, sheet ? sheet->height / ROWS : 0);
     antialiasing = false;
     setGraphicSize(wholeNumber(width * PlaySession::daPixelZoom));

@@ -29,7 +29,7 @@ void BaseOptionsMenu::addTexts() {
     descBox = add(make<FlxSprite>());
     descBox->makeGraphic(1, 1, FlxColor::BLACK);
     descBox->alpha = 0.9; // rows pass below it
-    Ref<Alphabet> heading = add(make<Alphabet>(75, 40, title, true));
+    const Ref<Alphabet> heading = add(make<Alphabet>(75, 40, title, true));
     heading->scaleX = heading->scaleY = 0.6;
     heading->alpha = 0.4;
     descText = add(makeText(50, 600, 1180, "", {.size = 32, .border = 2.4}));
@@ -48,11 +48,11 @@ static double widestValue(Option& option, AttachedText& text) {
 
 void BaseOptionsMenu::addRow(int index) {
     constexpr double GAP = 80, BESIDE_BOX = 290, WITHOUT_BOX = 210, Y = 260, MARGIN = 60;
-    Ref<Option> option = optionsArray[index];
+    const Ref<Option> option = optionsArray[index];
     const bool hasBox = option->type == "bool";
     const double x = hasBox ? BESIDE_BOX : WITHOUT_BOX;
-    Ref<Alphabet> label = grpOptions->add(make<Alphabet>(0, 0, option->name, false));
-    Ref<AttachedText> value = hasBox ? nullptr : make<AttachedText>();
+    const Ref<Alphabet> label = grpOptions->add(make<Alphabet>(0, 0, option->name, false));
+    const Ref<AttachedText> value = hasBox ? nullptr : make<AttachedText>();
 
     // Texts take a new size only at the world's corner.
     const double width = label->width + (value ? GAP + widestValue(*option, *value) : 0);

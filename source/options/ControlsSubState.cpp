@@ -64,7 +64,7 @@ ControlsSubState::ControlsSubState() {
 
 void ControlsSubState::addRow(int index) {
     const bool hasKeys = !unselectableCheck(index, true);
-    Ref<Alphabet> label =
+    const Ref<Alphabet> label =
         grpOptions->add(make<Alphabet>(200, 300, optionShit[index][0], !unselectableCheck(index)));
     label->isMenuItem = true;
     if (!hasKeys) {
@@ -134,7 +134,7 @@ void ControlsSubState::highlight() {
         grpOptions->at(i)->targetY = i - curSelected;
         if (!unselectableCheck(i)) grpOptions->at(i)->alpha = i == curSelected ? 1 : 0.6;
     }
-    if (Ref<AttachedText> key = selectedKeyText()) key->alpha = 1;
+    if (const Ref<AttachedText> key = selectedKeyText()) key->alpha = 1;
 }
 
 void ControlsSubState::changeSelection(int change) {

@@ -57,13 +57,14 @@ void GameplaySettingsSubState::addRows() {
     for (const Switch& row : SWITCHES)
         addOption(make<Option>(row.name, row.description, row.variable, "bool", row.isUsuallyOn));
     for (const Time& row : TIMES) {
-        Ref<Option> time = addOption(make<Option>(row.name, row.description, row.variable, "int", row.usual));
+        const Ref<Option> time =
+            addOption(make<Option>(row.name, row.description, row.variable, "int", row.usual));
         time->displayFormat = "%vms";
         time->scrollSpeed = row.holdSpeed;
         time->minValue = row.least;
         time->maxValue = row.most;
     }
-    Ref<Option> frames = addOption(
+    const Ref<Option> frames = addOption(
         make<Option>("Safe Frames", "Changes how many frames you have for\nhitting a note earlier or late.",
                      "safeFrames", "float", 10));
     frames->scrollSpeed = 5;

@@ -28,7 +28,7 @@ void GraphicsSettingsSubState::addRows() {
         Function(this, [this] { onChangeAntiAliasing(); });
     addOption(row("shaders", "shaders", "bool", true));
 
-    Ref<Option> framerate = addOption(row("framerate", "framerate", "int", 60));
+    const Ref<Option> framerate = addOption(row("framerate", "framerate", "int", 60));
     framerate->minValue = 60;
     framerate->maxValue = 360;
     framerate->displayFormat = "%v FPS";
@@ -37,7 +37,7 @@ void GraphicsSettingsSubState::addRows() {
 
 void GraphicsSettingsSubState::onChangeAntiAliasing() {
     for (const Ref<FlxBasic>& member : members) {
-        Ref<FlxSprite> sprite = Value(member).to<Ref<FlxSprite>>();
+        const Ref<FlxSprite> sprite = Value(member).to<Ref<FlxSprite>>();
         if (sprite && !Value(member).to<Ref<flixel::text::FlxText>>())
             sprite->antialiasing = ClientPrefs::globalAntialiasing;
     }

@@ -69,7 +69,7 @@ void NoteOffsetState::generateStaticArrows(int player) {
     strumLine->makeGraphic(FlxG::width, 10);
     strumLine->scrollFactor.set();
     for (int lane = 0; lane < 4; ++lane) {
-        Ref<StrumNote> receptor = add(makeReceptor(lane, player, strumLine->y, "NOTE_assets", true));
+        const Ref<StrumNote> receptor = add(makeReceptor(lane, player, strumLine->y, "NOTE_assets", true));
         receptor->camera = camHUD;
         receptor->scrollFactor.set();
         receptor->postAddedToGroup();
@@ -113,7 +113,7 @@ void NoteOffsetState::createTexts() {
     constexpr double BELOW_RECEPTORS = 175;
     for (int i = 0; i < 6; ++i) {
         const double y = BELOW_RECEPTORS + 30 * i + 24 * (i / 2);
-        Ref<FlxText> text = dumbTexts->add(makeText(10, y, 0, "", {24, "left", 2}));
+        const Ref<FlxText> text = dumbTexts->add(makeText(10, y, 0, "", {24, "left", 2}));
         text->camera = camHUD;
     }
 }
@@ -148,7 +148,7 @@ void NoteOffsetState::addDelayBar() {
 }
 
 void NoteOffsetState::addTitle() {
-    Ref<FlxSprite> box = add(make<FlxSprite>());
+    const Ref<FlxSprite> box = add(make<FlxSprite>());
     box->makeGraphic(FlxG::width, 40, FlxColor::BLACK);
     box->scrollFactor.set();
     box->alpha = 0.6;
@@ -264,7 +264,7 @@ void NoteOffsetState::drag() {
     if (FlxG::mouse->justPressed) grab();
     if (FlxG::mouse->justReleased) holdingObjectType = nullptr;
     if (holdingObjectType.isNull() || !FlxG::mouse->justMoved) return;
-    Ref<FlxPoint> mouse = FlxG::mouse->getScreenPosition(camHUD);
+    const Ref<FlxPoint> mouse = FlxG::mouse->getScreenPosition(camHUD);
     const int place = holdingObjectType.toInt();
     ClientPrefs::comboOffset.set(place, nearest(mouse->x - startMousePos->x + startComboOffset->x));
     ClientPrefs::comboOffset.set(place + 1, -nearest(mouse->y - startMousePos->y - startComboOffset->y));

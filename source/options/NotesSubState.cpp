@@ -31,10 +31,10 @@ NotesSubState::NotesSubState() {
 
 void NotesSubState::addLane(int lane) {
     const double y = 165 * lane + 35 + (FlxG::height - 720) / 2.0;
-    Ref<FlxSprite> note = grpNotes->add(make<FlxSprite>(posX, y));
+    const Ref<FlxSprite> note = grpNotes->add(make<FlxSprite>(posX, y));
     note->loadGraphic(Paths::image(LANE_PICTURES[lane]));
     note->antialiasing = ClientPrefs::globalAntialiasing;
-    Ref<ColorSwap> colours = make<ColorSwap>();
+    const Ref<ColorSwap> colours = make<ColorSwap>();
     note->shader = colours->shader;
     shaderArray.push(colours);
     for (int type = 0; type < TYPE_COUNT; ++type) {
@@ -46,7 +46,7 @@ void NotesSubState::addLane(int lane) {
 // The number stands around the middle of its first digit; a minus sign moves it a little further.
 void NotesSubState::showValue(int lane, int type) {
     const int value = ClientPrefs::arrowHSV[lane][type];
-    Ref<Alphabet> number = grpNumbers->at(lane * TYPE_COUNT + type);
+    const Ref<Alphabet> number = grpNumbers->at(lane * TYPE_COUNT + type);
     number->text = Value(value).text();
     for (const Ref<AlphaCharacter>& letter : number->letters)
         letter->offset.x += 20 * (number->letters.length - 1) + (value < 0 ? 10 : 0);
@@ -64,7 +64,7 @@ void NotesSubState::changeSelection(int change) {
     curSelected = wrapRow(curSelected + change, LANES);
     changeType();
     for (int lane = 0; lane < LANES; ++lane) {
-        Ref<FlxSprite> note = grpNotes->at(lane);
+        const Ref<FlxSprite> note = grpNotes->at(lane);
         const bool isSelected = lane == curSelected;
         note->alpha = isSelected ? 1 : 0.6;
         note->scale.set(isSelected ? 1 : 0.75, isSelected ? 1 : 0.75);

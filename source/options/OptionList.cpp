@@ -22,8 +22,8 @@ void OptionList::addValue(int row, const Ref<AttachedText>& text) {
 }
 
 void OptionList::addCheckbox(int row, double offsetX, double offsetY) {
-    Ref<Alphabet> label = grpOptions->at(row);
-    Ref<CheckboxThingie> box =
+    const Ref<Alphabet> label = grpOptions->at(row);
+    const Ref<CheckboxThingie> box =
         make<CheckboxThingie>(label->x - 105, label->y, optionsArray[row]->getValue().toBool());
     box->sprTracker = label;
     box->offsetX = offsetX;

@@ -51,7 +51,7 @@ void OptionsState::listCategories() {
         const String label = kavo::Locale::get(category.text);
         options.push(label);
         things.set(label, Function([make = category.make] {
-                       if (Ref<OptionsState> hub = cast<OptionsState>(FlxG::state)) hub->open(make());
+                       if (const Ref<OptionsState> hub = cast<OptionsState>(FlxG::state)) hub->open(make());
                    }));
     }
 }
@@ -60,7 +60,7 @@ void OptionsState::addRows() {
     constexpr double DISTANCE = 100;
     grpOptions = add(make<GroupOf<Alphabet>>());
     for (int i = 0; i < options.length; ++i) {
-        Ref<Alphabet> row = grpOptions->add(make<Alphabet>(128, 0, options[i], true));
+        const Ref<Alphabet> row = grpOptions->add(make<Alphabet>(128, 0, options[i], true));
         row->y = (FlxG::height - row->height) / 2 + (i - options.length / 2.0) * DISTANCE + DISTANCE / 2;
     }
     selectorLeft = add(make<Alphabet>(0, 0, ">", true));
@@ -87,11 +87,11 @@ void OptionsState::changeSelection(int change) {
     const int count = options.length;
     curSelected = wrapRow(curSelected + change, count);
     for (int i = 0; i < count; ++i) {
-        Ref<Alphabet> row = grpOptions->at(i);
+        const Ref<Alphabet> row = grpOptions->at(i);
         row->targetY = i - curSelected;
         row->alpha = i == curSelected ? 1 : 0.6;
     }
-    Ref<Alphabet> chosen = grpOptions->at(curSelected);
+    const Ref<Alphabet> chosen = grpOptions->at(curSelected);
     selectorLeft->setPosition(chosen->x - 63, chosen->y);
     selectorRight->setPosition(chosen->x + chosen->width + 15, chosen->y);
     playMenuSound("scrollMenu");
@@ -100,13 +100,13 @@ void OptionsState::changeSelection(int change) {
 void OptionsState::openSelectedSubstate(String label) { things[label](); }
 
 void OptionsState::open(const Ref<FlxState>& page) {
-    if (Ref<FlxSubState> above = cast<FlxSubState>(page)) openSubState(above);
+    if (const Ref<FlxSubState> above = cast<FlxSubState>(page)) openSubState(above);
     else LoadingState::loadAndSwitchState(page);
 }
 
 // Nobody has to wait until the screen has faded in.
 void OptionsState::openSubState(Ref<FlxSubState> sub) {
-    Ref<CustomFadeTransition> fade = cast<CustomFadeTransition>(sub);
+    const Ref<CustomFadeTransition> fade = cast<CustomFadeTransition>(sub);
     persistentUpdate = fade && fade->isTransIn;
     MusicBeatState::openSubState(sub);
 }

@@ -47,7 +47,7 @@ Ref<Option> VisualsUISubState::addPercent(const char* name, const char* descript
 }
 
 void VisualsUISubState::addNotesAndRatings() {
-    Ref<Option> underlay = addOption(
+    const Ref<Option> underlay = addOption(
         make<Option>("Scroll Underlay Opacity", "Opacity of underlay of notes", "underlayAlpha", "int", 0));
     underlay->minValue = 0;
     underlay->maxValue = 100;

@@ -12,7 +12,7 @@ Ref<FlxBackdrop> options::addPageBackdrop(FlxState& page) {
     checker->velocity.set(-27, -9.6);
     checker->alpha = 0.5; // the rows count
 
-    Ref<FlxSprite> shade = page.add(make<FlxSprite>());
+    const Ref<FlxSprite> shade = page.add(make<FlxSprite>());
     shade->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
     shade->scrollFactor.set(0, 0);
     shade->alpha = 0.3;

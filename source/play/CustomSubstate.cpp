@@ -3,7 +3,7 @@
 #include "play/PlayState.h"
 
 static void callHook(const char* hook, const Array<>& arguments) {
-    if (Ref<PlayState> play = PlayState::get_instance()) play->callOnLuas(hook, arguments);
+    if (const Ref<PlayState> play = PlayState::get_instance()) play->callOnLuas(hook, arguments);
 }
 
 CustomSubstate::CustomSubstate(String name) {

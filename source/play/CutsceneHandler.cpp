@@ -5,7 +5,7 @@
 
 CutsceneHandler::CutsceneHandler() {
     timer(0, Function(this, [this] { begin(); }));
-    if (Ref<PlayState> play = PlayState::get_instance()) play->add(Ref<FlxBasic>(this));
+    if (const Ref<PlayState> play = PlayState::get_instance()) play->add(Ref<FlxBasic>(this));
 }
 
 void CutsceneHandler::begin() {

@@ -60,14 +60,14 @@ void GameOverSubstate::update(double elapsed) {
     if (!isLeaving && controls->ACCEPT) endBullshit();
     if (!isLeaving && controls->BACK) leave();
     watchFall();
-    if (Ref<FlxSound> music = FlxG::sound->music; music && music->playing)
+    if (const Ref<FlxSound> music = FlxG::sound->music; music && music->playing)
         Conductor::songPosition = music->time;
     callOnScripts("onUpdatePost", {elapsed});
 }
 
 void GameOverSubstate::watchFall() {
     constexpr int CAMERA_FRAME = 12;
-    Ref<FlxAnimation> fall = boyfriend->animation->curAnim;
+    const Ref<FlxAnimation> fall = boyfriend->animation->curAnim;
     if (!fall || fall->name != "firstDeath") return;
     if (fall->curFrame >= CAMERA_FRAME && !isFollowingAlready) {
         FlxG::camera->follow(camFollowPos);
@@ -76,7 +76,7 @@ void GameOverSubstate::watchFall() {
     if (!fall->finished || playingDeathSound || boyfriend->startedDeath) return;
     if (!isEnding && !isLeaving) {
         auto taunt = stageNamed(PlaySession::SONG.stage).taunt;
-        if (Ref<openfl::media::Sound> words = taunt ? taunt() : nullptr) play(words);
+        if (const Ref<openfl::media::Sound> words = taunt ? taunt() : nullptr) play(words);
         else coolStartDeath();
     }
     boyfriend->startedDeath = true;

@@ -29,7 +29,7 @@ void PauseSubState::fill() {
     PlayState::get_instance()->callOnScripts("onOpenPauseMenu");
 
     addBackground();
-    Ref<PlayState> play = PlayState::get_instance();
+    const Ref<PlayState> play = PlayState::get_instance();
     struct {
         String text;
         double y, rest, delay;
@@ -39,14 +39,14 @@ void PauseSubState::fill() {
         {"Blueballed: "_s + PlaySession::deathCounter, 79, 84, 0.7},
     };
     for (const auto& fact : facts) {
-        Ref<FlxText> label = addLabel(fact.text, fact.y);
+        const Ref<FlxText> label = addLabel(fact.text, fact.y);
         label->alpha = 0;
         FlxTween::tween(label, {{"alpha", 1}, {"y", fact.rest}}, 0.4,
                         {{"ease", FlxEase::quartInOut}, {"startDelay", fact.delay}});
     }
     practiceText = addLabel("PRACTICE MODE", 116);
     practiceText->visible = play->practiceMode;
-    Ref<FlxText> charting = addLabel("CHARTING MODE", 0);
+    const Ref<FlxText> charting = addLabel("CHARTING MODE", 0);
     charting->y = FlxG::height - (charting->height + 20);
     charting->visible = PlaySession::chartingMode;
 
@@ -80,7 +80,7 @@ void PauseSubState::startMusic() {
 }
 
 void PauseSubState::addBackground() {
-    Ref<FlxSprite> shade = add(make<FlxSprite>());
+    const Ref<FlxSprite> shade = add(make<FlxSprite>());
     shade->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
     shade->scale.set(1.1, 1.1);
     shade->updateHitbox();
@@ -117,7 +117,7 @@ void PauseSubState::regenMenu() {
         option->destroy();
     }
     for (int i = 0; i < menuItems.length; ++i) {
-        Ref<Alphabet> option = make<Alphabet>(90, 320 + (FlxG::height - 720) / 2.0, menuItems[i], true);
+        const Ref<Alphabet> option = make<Alphabet>(90, 320 + (FlxG::height - 720) / 2.0, menuItems[i], true);
         option->isMenuItem = true;
         option->targetY = i;
         option->snapToPosition();
@@ -133,7 +133,7 @@ void PauseSubState::changeSelection(int change) {
     const int count = menuItems.length;
     curSelected = wrapRow(curSelected + change, count);
     for (int i = 0; i < grpMenuShit->length; ++i) {
-        Ref<Alphabet> option = grpMenuShit->at(i);
+        const Ref<Alphabet> option = grpMenuShit->at(i);
         option->targetY = i - curSelected;
         option->alpha = i == curSelected ? 1 : 0.6;
         if (i != curSelected || option != skipTimeTracker) continue;
@@ -166,7 +166,7 @@ void PauseSubState::destroy() {
 // ---- choosing ----
 
 void PauseSubState::choose() {
-    Ref<PlayState> play = PlayState::get_instance();
+    const Ref<PlayState> play = PlayState::get_instance();
     const String label = menuItems[curSelected];
     if (menuItems == difficultyChoices) {
         if (curSelected < menuItems.length - 1) return changeDifficulty();
@@ -204,10 +204,10 @@ void PauseSubState::choose() {
 }
 
 void PauseSubState::restartSong(bool immediate) {
-    Ref<PlayState> play = PlayState::get_instance();
+    const Ref<PlayState> play = PlayState::get_instance();
     play->paused = true;
     for (const Ref<FlxSound>& track : play->tracks()) track->volume = 0;
-    Ref<PlayState> next = make<PlayState>(false);
+    const Ref<PlayState> next = make<PlayState>(false);
     if (immediate) {
         flixel::addons::transition::FlxTransitionableState::skipNextTransOut = true;
         FlxG::switchState(next);

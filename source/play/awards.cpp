@@ -65,7 +65,7 @@ String PlayState::checkForAchievement(Array<String> achievesToCheck) {
 }
 
 void PlayState::startAchievement(String achieve) {
-    Ref<AchievementObject> panel = make<AchievementObject>(achieve, camOther);
+    const Ref<AchievementObject> panel = make<AchievementObject>(achieve, camOther);
     panel->onFinish = Function(this, [this] { achievementEnd(); });
     achievementObj = panel;
     add(achievementObj);

@@ -114,7 +114,7 @@ std::vector<Ref<FlxSound>> PlayState::tracks() const {
 }
 
 void PlayState::resyncVocals() {
-    Ref<FlxSound> music = FlxG::sound->music;
+    const Ref<FlxSound> music = FlxG::sound->music;
     if (finishTimer || endingSong || !music) return;
     music->play();
     music->pitch = playbackRate;

@@ -11,7 +11,7 @@ static void aimAt(PlayState& play, const FlxPoint& place, const Array<double>& s
 static void zoomInTutorial(PlayState& play, double zoom) {
     const bool isTutorial = Paths::formatToSongPath(PlaySession::SONG.song) == "tutorial";
     if (!isTutorial || play.cameraTwn || FlxG::camera->zoom == zoom) return;
-    Ref<PlayState> self = &play;
+    const Ref<PlayState> self = &play;
     play.cameraTwn = FlxTween::tween(
         FlxG::camera, {{"zoom", zoom}}, Conductor::stepCrochet * 4 / 1000,
         {{"ease", FlxEase::elasticInOut}, {"onComplete", Function([self] { self->cameraTwn = nullptr; })}});
@@ -33,7 +33,7 @@ void PlayState::moveCameraSection() {
     const ChartSection section = PlaySession::SONG.notes[curSection];
     if (section.isNull()) return;
     if (gf && section.gfSection) {
-        Ref<FlxPoint> middle = gf->getMidpoint();
+        const Ref<FlxPoint> middle = gf->getMidpoint();
         middle->set(middle->x + gf->cameraPosition[0], middle->y + gf->cameraPosition[1]);
         aimAt(*this, *middle, girlfriendCameraOffset);
         tweenCamIn();

@@ -138,7 +138,7 @@ static void bop(PlayState& play) {
 
 static void startTracks(PlayState& play) {
     FlxG::sound->playMusic(Paths::inst(PlaySession::SONG.song), 1, false);
-    Ref<FlxSound> music = FlxG::sound->music;
+    const Ref<FlxSound> music = FlxG::sound->music;
     music->onComplete = Function(&play, [&play] { play.finishSong(); });
     play.songLength = music->length;
     play.playbackRate = play.playbackRate; // for the new music

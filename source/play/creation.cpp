@@ -131,7 +131,7 @@ void PlayState::openChart() {
     Conductor::changeBPM(PlaySession::SONG.bpm);
     storyDifficultyText = CoolUtil::difficulties[PlaySession::storyDifficulty];
     if (storyDifficultyText.isNull()) storyDifficultyText = "";
-    Ref<WeekData> week = WeekData::getCurrentWeek();
+    const Ref<WeekData> week = WeekData::getCurrentWeek();
     detailsText = PlaySession::isStoryMode ? "Story Mode: " + (week ? week->weekName : "") : "Freeplay";
     detailsPausedText = "Paused - " + detailsText;
     GameOverSubstate::resetVariables();
@@ -160,9 +160,9 @@ StageLayout PlayState::readStage() {
 }
 
 void PlayState::createCameraFollowing() {
-    Ref<FlxPoint> start = make<FlxPoint>(girlfriendCameraOffset[0], girlfriendCameraOffset[1]);
+    const Ref<FlxPoint> start = make<FlxPoint>(girlfriendCameraOffset[0], girlfriendCameraOffset[1]);
     if (gf) {
-        Ref<FlxPoint> middle = gf->getGraphicMidpoint();
+        const Ref<FlxPoint> middle = gf->getGraphicMidpoint();
         start->set(start->x + middle->x + gf->cameraPosition[0],
                    start->y + middle->y + gf->cameraPosition[1]);
     }

@@ -67,7 +67,8 @@ bool PlayState::startDialogue(Record dialogueFile, String song) {
         return false;
     }
     beginStory();
-    Ref<DialogueBoxVexil> box = make<DialogueBoxVexil>(dialogueFile, song, startedCountdown && !endingSong);
+    const Ref<DialogueBoxVexil> box =
+        make<DialogueBoxVexil>(dialogueFile, song, startedCountdown && !endingSong);
     box->finishThing = Function(this, [this] {
         remove(std::exchange(vexilDialogue, nullptr), true);
         startAndEnd();
@@ -93,7 +94,7 @@ bool PlayState::startVideo(String name) {
         return false;
     }
     beginStory();
-    Ref<vlc::MP4Handler> film = make<vlc::MP4Handler>();
+    const Ref<vlc::MP4Handler> film = make<vlc::MP4Handler>();
     film->finishCallback = Function(this, [this] { startAndEnd(); });
     film->playVideo(path);
     return true;

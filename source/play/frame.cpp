@@ -21,7 +21,7 @@ static void glideCamera(PlayState& play, double elapsed) {
 
 // Somebody who never moves earns an award.
 static void watchIdling(PlayState& play, double elapsed) {
-    Ref<FlxAnimation> shown = play.boyfriend->animation->curAnim;
+    const Ref<FlxAnimation> shown = play.boyfriend->animation->curAnim;
     const bool isIdle = !play.startingSong && !play.endingSong && shown && shown->name.startsWith("idle");
     play.boyfriendIdleTime = isIdle ? play.boyfriendIdleTime + elapsed : 0;
     if (play.boyfriendIdleTime >= 0.15) play.boyfriendIdled = true;
@@ -44,7 +44,8 @@ static void placeIcons(PlayState& play) {
 
 static void chooseFace(PlayState& play, const char* who, HealthIcon& icon, bool isLosing, bool isWinning) {
     if (!play.callOnScripts("onIconUpdate", {who})) return;
-    if (Ref<FlxAnimation> faces = icon.animation->curAnim) faces->curFrame = isLosing ? 1 : isWinning ? 2 : 0;
+    if (const Ref<FlxAnimation> faces = icon.animation->curAnim)
+        faces->curFrame = isLosing ? 1 : isWinning ? 2 : 0;
 }
 
 // ---- the song clock ----
@@ -117,13 +118,14 @@ static void openCharacterEditor(PlayState& play) {
 static void updateShaders(PlayState& play, double elapsed) {
     for (const Function& update : play.shaderUpdates) update(elapsed);
     for (const String& path : play.shaderFixThing.keys())
-        if (Ref<shadertoy::FlxShaderToyRuntimeShader> shader = play.shaderFixThing[path])
+        if (const Ref<shadertoy::FlxShaderToyRuntimeShader> shader = play.shaderFixThing[path])
             shader->update(elapsed);
 }
 
 // Scripts run in the middle of this and rely on its order.
 void PlayState::update(double elapsed) {
-    if (Ref<StrumNote> first = playerStrums->at(0); first && updateUnderlay) laneunderlay->x = first->x - 25;
+    if (const Ref<StrumNote> first = playerStrums->at(0); first && updateUnderlay)
+        laneunderlay->x = first->x - 25;
     callOnScripts("onUpdate", {elapsed});
     shownStage().update(*this, elapsed);
     if (!inCutscene) {

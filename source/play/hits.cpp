@@ -38,15 +38,15 @@ static void silencePlayer(PlayState& play) {
 
 static void soundHit() {
     if (ClientPrefs::hitSounds == "OFF") return;
-    Ref<openfl::media::Sound> sound = Paths::sound("hitsounds/" + ClientPrefs::hitSounds.toLowerCase());
+    const Ref<openfl::media::Sound> sound = Paths::sound("hitsounds/" + ClientPrefs::hitSounds.toLowerCase());
     FlxG::sound->play(sound, ClientPrefs::hitsoundVolume);
 }
 
 // A white dot where the note was, for players who look for their offset.
 static void markPlace(PlayState& play, const Note& note) {
     constexpr int SIZE = 8;
-    Ref<FlxPoint> centre = note.getMidpoint();
-    Ref<FlxSprite> mark = make<FlxSprite>(centre->x - SIZE / 2, centre->y - SIZE / 2);
+    const Ref<FlxPoint> centre = note.getMidpoint();
+    const Ref<FlxSprite> mark = make<FlxSprite>(centre->x - SIZE / 2, centre->y - SIZE / 2);
     mark->makeGraphic(SIZE, SIZE);
     mark->scrollFactor.set();
     mark->camera = play.camHUD;
@@ -89,7 +89,7 @@ void PlayState::goodNoteHit(Ref<Note> note) {
         }
     }
     if (cpuControlled) StrumPlayAnim(false, lane, flashOf(*note));
-    else if (Ref<StrumNote> receptor = playerStrums->at(lane)) receptor->playAnim("confirm", true);
+    else if (const Ref<StrumNote> receptor = playerStrums->at(lane)) receptor->playAnim("confirm", true);
 
     note->wasGoodHit = true;
     vocals->volume = vocals2->volume = 1;
@@ -131,7 +131,7 @@ void PlayState::noteMiss(Ref<Note> note) {
     platform::add(totalPlayed);
     RecalculateRating(true);
 
-    Ref<Character> singer = note->gfNote ? gf : Ref<Character>(boyfriend);
+    const Ref<Character> singer = note->gfNote ? gf : Ref<Character>(boyfriend);
     if (singer && !note->noMissAnimation && singer->hasMissAnimations)
         singer->playAnim(singAnimations[std::abs(note->noteData)] + "miss" + note->animSuffix, true);
     callNoteHooks({"noteMiss"}, note);
@@ -166,7 +166,7 @@ void PlayState::StrumPlayAnim(bool isOpponent, int lane, double time) {
 
 void PlayState::spawnNoteSplashOnNote(Ref<Note> note) {
     if (!ClientPrefs::noteSplashes || !note) return;
-    if (Ref<StrumNote> receptor = playerStrums->at(note->noteData))
+    if (const Ref<StrumNote> receptor = playerStrums->at(note->noteData))
         spawnNoteSplash(receptor->x, receptor->y, note->noteData, note);
 }
 

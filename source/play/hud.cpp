@@ -28,7 +28,7 @@ void PlayState::createReceptorGroups() {
     strumLineNotes = make<GroupOf<StrumNote>>();
     add(strumLineNotes);
     add(grpNoteSplashes);
-    Ref<NoteSplash> first = make<NoteSplash>(100, 100, 0); // loads the pictures before the first hit
+    const Ref<NoteSplash> first = make<NoteSplash>(100, 100, 0); // loads the pictures before the first hit
     grpNoteSplashes->add(first);
     first->alpha = 0;
     opponentStrums = make<GroupOf<StrumNote>>();
@@ -38,7 +38,7 @@ void PlayState::createReceptorGroups() {
 void PlayState::generateStaticArrows(int player) {
     const Character& singer = player == 1 ? *boyfriend : *dad;
     for (int lane = 0; lane < 4; ++lane) {
-        Ref<StrumNote> receptor =
+        const Ref<StrumNote> receptor =
             makeReceptor(lane, player, strumLine->y, ClientPrefs::ignoreSkin ? String() : singer.noteSkin);
         if (!PlaySession::isStoryMode && !skipArrowStartTween) {
             double alpha = receptor->alpha;

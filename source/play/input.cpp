@@ -66,7 +66,7 @@ static void releaseLane(PlayState& play, int lane, double age = 0) {
 void PlayState::releaseLanesLetGo() {
     const Array<bool> held = parseKeys();
     for (int lane = 0; lane < held.length; ++lane) {
-        Ref<StrumNote> receptor = playerStrums->at(lane);
+        const Ref<StrumNote> receptor = playerStrums->at(lane);
         if (!held[lane] && receptor && receptor->animation->name != "static") releaseLane(*this, lane);
     }
 }
@@ -100,7 +100,7 @@ Array<bool> PlayState::parseKeys(String suffix) const {
 // ---- every frame ----
 
 void PlayState::endSinging() {
-    Ref<FlxAnimation> shown = boyfriend->animation->curAnim;
+    const Ref<FlxAnimation> shown = boyfriend->animation->curAnim;
     if (shown && boyfriend->hasHeldPose() && shown->name.startsWith("sing") && !shown->name.endsWith("miss"))
         boyfriend->dance();
 }

@@ -38,9 +38,9 @@ static void pauseTracks(PlayState& play) {
 
 static void setScriptMotion(PlayState& play, bool runs) {
     for (const String& tag : play.modchartTweens.keys())
-        if (Ref<FlxTween> tween = play.modchartTweens[tag]) tween->active = runs;
+        if (const Ref<FlxTween> tween = play.modchartTweens[tag]) tween->active = runs;
     for (const String& tag : play.modchartTimers.keys())
-        if (Ref<FlxTimer> timer = play.modchartTimers[tag]) timer->active = runs;
+        if (const Ref<FlxTimer> timer = play.modchartTimers[tag]) timer->active = runs;
 }
 
 static void setMotion(PlayState& play, bool runs) {
@@ -69,7 +69,7 @@ static void keepInSight(PlayState& play, FlxSubState& sub) {
 }
 
 void PlayState::openSubState(Ref<FlxSubState> sub) {
-    Ref<CustomFadeTransition> fade = cast<CustomFadeTransition>(sub);
+    const Ref<CustomFadeTransition> fade = cast<CustomFadeTransition>(sub);
     if (fade && !fade->isTransIn && subState && !cast<CustomFadeTransition>(subState))
         keepInSight(*this, *subState);
     if (!fade) ++storiesBegun;
@@ -96,7 +96,7 @@ void PlayState::openPauseMenu() {
     persistentUpdate = false;
     persistentDraw = true;
     paused = true;
-    Ref<FlxPoint> place = boyfriend->getScreenPosition();
+    const Ref<FlxPoint> place = boyfriend->getScreenPosition();
     openSubState(make<PauseSubState>(place->x, place->y));
     showPresence(*this, detailsPausedText);
 }
@@ -104,7 +104,7 @@ void PlayState::openPauseMenu() {
 // ---- the end of the song before its end ----
 
 void PlayState::cancelMusicFadeTween() {
-    Ref<FlxSound> music = FlxG::sound->music;
+    const Ref<FlxSound> music = FlxG::sound->music;
     if (!music) return;
     if (music->fadeTween) music->fadeTween->cancel();
     music->fadeTween = nullptr;
@@ -128,7 +128,7 @@ bool PlayState::doDeathCheck(bool skipHealthCheck) {
     paused = true;
     for (const Ref<FlxSound>& track : tracks()) track->stop();
     persistentUpdate = persistentDraw = false;
-    Ref<FlxPoint> place = boyfriend->getScreenPosition();
+    const Ref<FlxPoint> place = boyfriend->getScreenPosition();
     const Array<double> own = boyfriend->positionArray;
     openSubState(
         make<GameOverSubstate>(place->x - own[0], place->y - own[1], camFollowPos->x, camFollowPos->y));

@@ -27,7 +27,7 @@ template <class Script, class Call> Value callAll(const Array<Ref<Script>>& scri
     Value result = TembraLua::Function_Continue;
     bool stopped = false;
     for (int i = 0; i < scripts.length; ++i) { // a hook may start or remove scripts
-        Ref<Script> script = scripts[i];
+        const Ref<Script> script = scripts[i];
         if (!script || (!exclusions.isNull() && exclusions.contains(script->scriptName))) continue;
         const Value answer = call(*script);
         if (!ignoreStops && answer == TembraLua::Function_StopLua) break;
@@ -83,9 +83,9 @@ Ref<FlxSprite> PlayState::getLuaObject(String tag, bool text) {
 
 void PlayState::addTextToDebug(String text, FlxColor color) {
     constexpr int LINE_HEIGHT = 20, MOST_LINES = 35;
-    for (Ref<DebugLuaText> line : luaDebugGroup->all())
+    for (const Ref<DebugLuaText> line : luaDebugGroup->all())
         if (line && line->alive) line->y += LINE_HEIGHT;
-    if (Ref<DebugLuaText> oldest = luaDebugGroup->at(MOST_LINES - 1)) {
+    if (const Ref<DebugLuaText> oldest = luaDebugGroup->at(MOST_LINES - 1)) {
         oldest->destroy();
         luaDebugGroup->remove(Ref<FlxBasic>(oldest), true);
     }
@@ -96,14 +96,14 @@ void PlayState::addTextToDebug(String text, FlxColor color) {
 
 static const bool isAnswering = [] {
     PlaySession::answers.mayGoOn = [](const char* hook, const Array<>& arguments) {
-        Ref<PlayState> play = PlayState::get_instance();
+        const Ref<PlayState> play = PlayState::get_instance();
         return !play || play->callOnScripts(hook, arguments);
     };
     PlaySession::answers.show = [](const String& report, FlxColor colour) {
-        if (Ref<PlayState> play = PlayState::get_instance()) play->addTextToDebug(report, colour);
+        if (const Ref<PlayState> play = PlayState::get_instance()) play->addTextToDebug(report, colour);
     };
     PlaySession::answers.callEveryFrame = [](const Function& update) {
-        if (Ref<PlayState> play = PlayState::get_instance()) play->shaderUpdates.push(update);
+        if (const Ref<PlayState> play = PlayState::get_instance()) play->shaderUpdates.push(update);
     };
     return true;
 }();

@@ -19,7 +19,7 @@ class TankScene : public Counted {
         admiral = actor(-20, 320, "cutscenes/" + play.songName());
         play.addBehindDad(admiral);
         lookAt(280, 170);
-        Ref<TankScene> self = this;
+        const Ref<TankScene> self = this;
         timeline->finishCallback = Function(&play, [self] { self->end(); });
     }
 

@@ -17,7 +17,7 @@ CustomFadeTransition::CustomFadeTransition(double duration, bool isTransIn) : is
     transGradient->updateHitbox();
     transBlack = add(make<FlxSprite>());
     transBlack->makeGraphic(width, height + 400, BLACK);
-    for (Ref<FlxSprite> sprite : {transGradient, transBlack}) {
+    for (const Ref<FlxSprite> sprite : {transGradient, transBlack}) {
         sprite->scrollFactor.set(0, 0);
         sprite->x = -(width - FlxG::width) / 2.0;
         if (nextCamera) sprite->cameras = {nextCamera};
@@ -27,7 +27,7 @@ CustomFadeTransition::CustomFadeTransition(double duration, bool isTransIn) : is
     transGradient->y = isTransIn ? -transBlack->height : -transGradient->height;
     joinBlack();
     Function done = Function(this, [this] { this->isTransIn ? close() : void(finishCallback()); });
-    Ref<FlxTween> tween =
+    const Ref<FlxTween> tween =
         FlxTween::tween(transGradient, {{"y", transGradient->height + 50}}, duration, {{"onComplete", done}});
     if (!isTransIn) leTween = tween;
 }
@@ -43,7 +43,7 @@ void CustomFadeTransition::update(double elapsed) {
 
 void CustomFadeTransition::destroy() {
     // A fade that something cut short still brings about its switch.
-    if (Ref<FlxTween> tween = std::exchange(leTween, nullptr)) {
+    if (const Ref<FlxTween> tween = std::exchange(leTween, nullptr)) {
         finishCallback();
         tween->cancel();
     }

@@ -42,7 +42,7 @@ LoadingState::LoadingState(Ref<FlxState> target, bool stopMusic, String director
     : target(target), stopMusic(stopMusic), directory(directory) {}
 
 void LoadingState::create() {
-    Ref<FlxSprite> backdrop = add(make<FlxSprite>());
+    const Ref<FlxSprite> backdrop = add(make<FlxSprite>());
     backdrop->makeGraphic(FlxG::width, FlxG::height, 0xFFCAFF4D);
 
     tembray = add(make<FlxSprite>(0, 0, Paths::image("tembray")));

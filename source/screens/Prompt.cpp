@@ -38,7 +38,7 @@ void Prompt::create() {
     add(buttonAccept);
     add(buttonNo);
 
-    Ref<FlxText> text = add(make<FlxText>(buttonNo->width * 2, panel->y, WIDTH, theText, 16));
+    const Ref<FlxText> text = add(make<FlxText>(buttonNo->width * 2, panel->y, WIDTH, theText, 16));
     text->setFormat(flixel::ui::FONT, 16, flixel::ui::INK, "center");
     text->screenCenter();
     text->y = panel->y + std::max(0.0, (HEIGHT - BUTTONS - text->height) / 2);

@@ -19,7 +19,7 @@ Ref<FlxState> MusicBeatState::makePreviousState() {
 }
 
 void MusicBeatState::switchState(Ref<FlxState> nextState) {
-    if (Ref<FlxState> scripted = overrideOf(*nextState)) {
+    if (const Ref<FlxState> scripted = overrideOf(*nextState)) {
         if (nextState != FlxG::state) nextState->destroy(); // it will never be shown
         nextState = scripted;
     }

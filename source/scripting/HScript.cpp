@@ -22,7 +22,7 @@ HScript::HScript() {
 Value HScript::execute(String code) {
     parser->line = 1;
     parser->allowTypes = true;
-    Ref<hscript::Program> program = parser->parseString(code);
+    const Ref<hscript::Program> program = parser->parseString(code);
     try {
         return interp->execute(program);
     } catch (const Error& error) {

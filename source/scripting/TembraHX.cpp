@@ -82,7 +82,7 @@ void TembraHX::open(const Function& primer) {
 // ---- running ----
 
 void TembraHX::start(const String& code) {
-    Ref<Program> program = parse(code);
+    const Ref<Program> program = parse(code);
     if (!program) return;
     try {
         interp->execute(program);
@@ -106,7 +106,7 @@ Value TembraHX::runFunc(String name, Array<> args) {
 
 Value TembraHX::execute(String code) {
     if (!loaded) return nullptr;
-    Ref<Program> program = parse(code);
+    const Ref<Program> program = parse(code);
     if (!program) return nullptr;
     const ScriptRights rights(ScriptRights::Of::Script); // nobody was asked about this code
     try {
@@ -152,7 +152,7 @@ Record TembraHX::_dynamicify(Map<String> map) {
 
 // A report raised as an error.
 static Ref<Program> parseOrRaise(const String& code, const String& file, const String& what) {
-    Ref<Parser> parser = make<Parser>();
+    const Ref<Parser> parser = make<Parser>();
     parser->allowTypes = parser->allowMetadata = true;
     try {
         return parser->parseString(code, file);

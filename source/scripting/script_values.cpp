@@ -32,7 +32,7 @@ void removeElement(const Value& group, int index, bool keepAlive) {
         group.to<Array<>>().remove(element);
         return;
     }
-    Ref<FlxBasic> member = element.to<Ref<FlxBasic>>();
+    const Ref<FlxBasic> member = element.to<Ref<FlxBasic>>();
     if (!keepAlive) member->kill();
     members->remove(member, true);
     if (!keepAlive) member->destroy();

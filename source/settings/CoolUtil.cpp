@@ -54,7 +54,7 @@ Array<int> CoolUtil::numberArray(int max, int min) {
 
 int CoolUtil::dominantColor(Ref<FlxSprite> sprite) {
     constexpr int BLACK = int(FlxColor::BLACK);
-    Ref<openfl::display::BitmapData> picture = sprite->pixels;
+    const Ref<openfl::display::BitmapData> picture = sprite->pixels;
     std::map<int, int> counts;
     for (int x = 0; x < sprite->frameWidth; ++x)
         for (int y = 0; y < sprite->frameHeight; ++y)

@@ -62,7 +62,7 @@ void CharacterEditorState::addTexts() {
          {"E/Q - Camera Zoom In/Out", "R - Reset Camera Zoom", "JKLI - Move Camera",
           "W/S - Previous/Next Animation", "Space - Play Animation", "Arrow Keys - Move Character Offset",
           "T - Reset Current Offset", "Hold Shift to Move 10x faster"}) {
-        Ref<FlxText> help = add(makeLine(0, y, line, 12));
+        const Ref<FlxText> help = add(makeLine(0, y, line, 12));
         help->x = FlxG::width - FROM_EDGE - help->width;
         y += DISTANCE;
     }

@@ -103,7 +103,7 @@ void ChartingState::addBackdrop() {
 
 void ChartingState::addIcons() {
     constexpr double HEIGHT = 45, Y = -100;
-    Ref<FlxSprite> eventIcon = add(make<FlxSprite>(-GRID_SIZE - 5, -90, Paths::image("eventArrow")));
+    const Ref<FlxSprite> eventIcon = add(make<FlxSprite>(-GRID_SIZE - 5, -90, Paths::image("eventArrow")));
     eventIcon->setGraphicSize(30, 30);
     eventIcon->updateHitbox();
     // updateHeads() gives them their characters.
@@ -140,7 +140,7 @@ void ChartingState::addStrumLine() {
 
     strumLineNotes = add(make<GroupOf<StrumNote>>());
     for (int i = 0; i < 8; ++i) {
-        Ref<StrumNote> receptor =
+        const Ref<StrumNote> receptor =
             strumLineNotes->add(make<StrumNote>(GRID_SIZE * (i + 1), strumLine->y, i % 4, 0));
         receptor->setGraphicSize(GRID_SIZE, GRID_SIZE);
         receptor->updateHitbox();

@@ -118,7 +118,7 @@ void ChartingState::playNotes(double elapsed) {
         if (!isPast || note->strumTime <= lastConductorPos || !music->playing || lane < 0 || lane > 7)
             continue;
 
-        Ref<StrumNote> receptor = strumLineNotes->at(lane);
+        const Ref<StrumNote> receptor = strumLineNotes->at(lane);
         receptor->playAnim("confirm", true);
         receptor->resetAnim = (note->sustainLength / 1000 + 0.15) / playbackSpeed;
         if (hasSounded[note->noteData] || !(note->mustPress ? playSoundBf : playSoundDad)->checked) continue;

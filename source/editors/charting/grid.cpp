@@ -75,7 +75,7 @@ void ChartingState::showSection(int section) {
     const ChartSection shown = _song.notes[section];
     const bool isNext = section > curSec;
     for (const ChartNote& entry : shown.sectionNotes) {
-        Ref<Note> note = show(entry, isNext);
+        const Ref<Note> note = show(entry, isNext);
         note->mustPress = shown.mustHitSection != (entry.lane > 3);
         if (note->sustainLength > 0)
             (isNext ? nextRenderedSustains : curRenderedSustains)->add(setupSusNote(note));
@@ -87,7 +87,7 @@ void ChartingState::showEvents(int section) {
     const bool isNext = section > curSec;
     for (const ChartEvents& entry : _song.events) {
         if (!times.holds(section, entry.time)) continue;
-        Ref<Note> marker = show(entry, isNext);
+        const Ref<Note> marker = show(entry, isNext);
         if (!isNext) addEventLabel(marker);
     }
 }
@@ -147,7 +147,7 @@ Ref<FlxSprite> ChartingState::setupSusNote(Ref<Note> note) {
 void ChartingState::addTypeLabel(const Ref<Note>& note) {
     const String number =
         noteTypeMap.exists(note->noteType) ? Value(noteTypeMap[note->noteType]).text() : String("?");
-    Ref<AttachedFlxText> label = curRenderedNoteType->add(make<AttachedFlxText>(0, 0, 100, number, 24));
+    const Ref<AttachedFlxText> label = curRenderedNoteType->add(make<AttachedFlxText>(0, 0, 100, number, 24));
     label->setFormat(Paths::font("vcr.ttf"), 24, FlxColor::WHITE, "center", FlxTextBorderStyle::OUTLINE,
                      FlxColor::BLACK);
     label->xAdd = note->width / 2 - 52;
@@ -161,7 +161,7 @@ void ChartingState::addEventLabel(const Ref<Note>& marker) {
                             ? "Event: " + marker->eventName + " (" + std::floor(marker->strumTime) + " ms)" +
                                   "\nValue 1: " + marker->eventVal1 + "\nValue 2: " + marker->eventVal2
                             : Value(marker->eventLength).text() + " Events:\n" + marker->eventName;
-    Ref<AttachedFlxText> label = curRenderedNoteType->add(make<AttachedFlxText>(0, 0, 400, line, 12));
+    const Ref<AttachedFlxText> label = curRenderedNoteType->add(make<AttachedFlxText>(0, 0, 400, line, 12));
     label->setFormat(Paths::font("vcr.ttf"), 12, FlxColor::WHITE, "right", FlxTextBorderStyle::OUTLINE_FAST,
                      FlxColor::BLACK);
     label->xAdd = -410;

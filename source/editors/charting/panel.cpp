@@ -19,10 +19,10 @@ void ChartingState::addPanel() {
 
 void ChartingState::getEvent(String id, Value sender, Value data, Array<> params) {
     if (id == FlxUINumericStepper::CHANGE_EVENT) {
-        if (Ref<FlxUINumericStepper> stepper = sender.to<Ref<FlxUINumericStepper>>())
+        if (const Ref<FlxUINumericStepper> stepper = sender.to<Ref<FlxUINumericStepper>>())
             takeNumber(stepper->name, stepper->value);
     } else if (id == FlxUIInputText::CHANGE_EVENT) {
-        if (Ref<FlxUIInputText> field = sender.to<Ref<FlxUIInputText>>()) takeText(field);
+        if (const Ref<FlxUIInputText> field = sender.to<Ref<FlxUIInputText>>()) takeText(field);
     }
 }
 

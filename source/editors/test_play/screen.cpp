@@ -86,7 +86,7 @@ void EditorPlayState::addBackdrop() {
 
 void EditorPlayState::generateStaticArrows(int player) {
     for (int lane = 0; lane < LANES; ++lane) {
-        Ref<StrumNote> receptor = makeReceptor(lane, player, strumLine->y);
+        const Ref<StrumNote> receptor = makeReceptor(lane, player, strumLine->y);
         (player == 1 ? playerStrums : opponentStrums)->add(receptor);
         strumLineNotes->add(receptor);
         receptor->postAddedToGroup();

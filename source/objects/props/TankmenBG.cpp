@@ -9,7 +9,7 @@ TankmenBG::TankmenBG(double x, double y, bool facingRight) : FlxSprite(x, y), go
     animation->addByPrefix("run", "tankman running", 24, true);
     animation->addByPrefix("shot", "John Shot "_s + FlxG::random->int_(1, 2), 24, false);
     animation->play("run");
-    if (Ref<FlxAnimation> run = animation->curAnim) // out of step with the others
+    if (const Ref<FlxAnimation> run = animation->curAnim) // out of step with the others
         run->curFrame = FlxG::random->int_(0, std::max(run->numFrames - 1, 0));
     antialiasing = ClientPrefs::globalAntialiasing;
     updateHitbox();

@@ -15,7 +15,7 @@ static void cheerWith(const Ref<Character>& character, const char* animation, do
 
 static void cheerBehindPlayer(PlayState& play, double duration) {
     // Where she is the opponent, there is nobody else to cheer.
-    Ref<Character> girlfriend = play.dad->curCharacter.startsWith("gf") ? play.dad : play.gf;
+    const Ref<Character> girlfriend = play.dad->curCharacter.startsWith("gf") ? play.dad : play.gf;
     if (girlfriend) cheerWith(girlfriend, "cheer", duration);
     shownStage().cheer(play, duration);
 }
@@ -41,14 +41,14 @@ static Ref<Character> actor(const PlayState& play, const String& who) {
 }
 
 void playAnimation(PlayState& play, const String& animation, const String& who) {
-    Ref<Character> character = actor(play, who);
+    const Ref<Character> character = actor(play, who);
     if (!character) return;
     character->playAnim(animation, true);
     character->specialAnim = true;
 }
 
 void setIdleSuffix(PlayState& play, const String& who, const String& suffix) {
-    Ref<Character> character = actor(play, who);
+    const Ref<Character> character = actor(play, who);
     if (!character) return;
     character->idleSuffix = suffix;
     character->recalculateDanceIdle();

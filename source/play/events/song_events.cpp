@@ -29,7 +29,7 @@ static Value readAs(Value::Kind kind, const String& text) {
 
 void setPropertyFromText(PlayState&, const String& path, const String& text) {
     try {
-        Ref<ObjectPath> place = ObjectPath::of(path);
+        const Ref<ObjectPath> place = ObjectPath::of(path);
         const Value::Kind kind = place->read().kind();
         if (kind > Value::Kind::String) raise("it can't be written as a text");
         place->write(readAs(kind, text));

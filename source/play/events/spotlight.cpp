@@ -38,7 +38,7 @@ static void setDark(PlayState& play, bool isDark) {
     play.dadbattleBlack->visible = play.dadbattleLight->visible = isDark;
     play.defaultCamZoom += isDark ? 0.12 : -0.12;
 
-    Ref<FlxSpriteGroup> smoke = play.dadbattleSmokes;
+    const Ref<FlxSpriteGroup> smoke = play.dadbattleSmokes;
     FlxTween::cancelTweensOf(smoke);
     if (isDark) {
         smoke->visible = true;
@@ -55,8 +55,8 @@ void moveSpotlight(PlayState& play, const String& what, const String&) {
     if (number < 1 || number > 3) return setDark(play, false);
     if (number == 1) setDark(play, !ClientPrefs::optimization); // which leaves nobody to be lit
 
-    Ref<Character> singer = number == 3 ? play.boyfriend : play.dad;
-    Ref<BGSprite> light = play.dadbattleLight;
+    const Ref<Character> singer = number == 3 ? play.boyfriend : play.dad;
+    const Ref<BGSprite> light = play.dadbattleLight;
     light->alpha = 0;
     make<FlxTimer>()->start(0.12, [light] { light->alpha = LIGHT; });
     light->setPosition(singer->getGraphicMidpoint()->x - light->width / 2,

@@ -16,7 +16,8 @@ static constexpr double DANCERS_APART = 370, REST = -150; // x of the second car
 static void addDancers(PlayState& play) {
     play.grpLimoDancers = play.add(make<GroupOf<BackgroundDancer>>());
     for (int i = 0; i < 5; ++i) {
-        Ref<BackgroundDancer> dancer = make<BackgroundDancer>(130 + DANCERS_APART * i, play.bgLimo->y - 400);
+        const Ref<BackgroundDancer> dancer =
+            make<BackgroundDancer>(130 + DANCERS_APART * i, play.bgLimo->y - 400);
         dancer->scrollFactor.set(0.4, 0.4);
         play.grpLimoDancers->add(dancer);
     }
@@ -113,7 +114,7 @@ static void throwOff(PlayState& play, int place, const FlxSprite& dancer) {
     addPiece(play, "gore/noooooo", "hench arm" + end, dancer.x + 160, dancer.y + 200);
     addPiece(play, "gore/noooooo", "hench head" + end, dancer.x, dancer.y + 50);
     addPiece(play, "gore/stupidBlood", "blood", dancer.x - 110, dancer.y + 20);
-    Ref<BGSprite> splash = play.grpLimoParticles->at(play.grpLimoParticles->length - 1);
+    const Ref<BGSprite> splash = play.grpLimoParticles->at(play.grpLimoParticles->length - 1);
     splash->flipX = true;
     splash->angle = -57.5;
 }
@@ -124,7 +125,7 @@ static void sweep(PlayState& play, double elapsed) {
     play.limoCorpse->x = play.limoLight->x - 50;
     play.limoCorpseTwo->x = play.limoLight->x + 35;
     for (int i = 0; i < play.grpLimoDancers->length; ++i) {
-        Ref<BackgroundDancer> dancer = play.grpLimoDancers->at(i);
+        const Ref<BackgroundDancer> dancer = play.grpLimoDancers->at(i);
         if (dancer->x >= FlxG::width * 1.5 || play.limoLight->x <= DANCERS_APART * i + 170) continue;
         throwOff(play, i, *dancer);
         dancer->x += FlxG::width * 2;

@@ -85,7 +85,7 @@ static void update(PlayState& play, double elapsed) {
     play.phillyWindow->alpha -= Conductor::crochet / 1000 * FlxG::elapsed * 1.5;
     if (!play.phillyGlowParticles) return;
     for (const Ref<FlxBasic>& member : play.phillyGlowParticles->members.copy()) {
-        Ref<FlxSprite> particle = cast<FlxSprite>(member);
+        const Ref<FlxSprite> particle = cast<FlxSprite>(member);
         if (!particle || particle->alpha > 0) continue;
         play.phillyGlowParticles->remove(member, true);
         particle->destroy();

@@ -11,7 +11,7 @@ static void stretch(FlxSprite& layer, int width) {
 }
 
 static void addTrees(PlayState& play, int width) {
-    Ref<FlxSprite> trees = play.add(make<FlxSprite>(-580, -800));
+    const Ref<FlxSprite> trees = play.add(make<FlxSprite>(-580, -800));
     trees->frames = Paths::getPackerAtlas("weeb/weebTrees");
     trees->animation->add("treeLoop", CoolUtil::numberArray(19), 12);
     trees->animation->play("treeLoop");
@@ -21,15 +21,15 @@ static void addTrees(PlayState& play, int width) {
 
 static void build(PlayState& play) {
     GameOverSubstate::usePixelArt();
-    Ref<BGSprite> sky = addProp(play, {"weeb/weebSky", 0, 0, 0.1, 0.1});
+    const Ref<BGSprite> sky = addProp(play, {"weeb/weebSky", 0, 0, 0.1, 0.1});
     const int width = wholeNumber(sky->width * PlaySession::daPixelZoom);
     stretch(*sky, width);
     stretch(*addProp(play, {"weeb/weebSchool", -200, 0, 0.6, 0.9}), width);
     stretch(*addProp(play, {"weeb/weebStreet", -200, 0, 0.95, 0.95}), width);
-    if (Ref<BGSprite> trees = addProp(play, {"weeb/weebTreesBack", -30, 130, 0.9, 0.9, 1, DETAIL}))
+    if (const Ref<BGSprite> trees = addProp(play, {"weeb/weebTreesBack", -30, 130, 0.9, 0.9, 1, DETAIL}))
         stretch(*trees, wholeNumber(width * 0.8));
     addTrees(play, wholeNumber(width * 1.4));
-    if (Ref<BGSprite> petals =
+    if (const Ref<BGSprite> petals =
             addProp(play, {"weeb/petals", -200, -40, 0.85, 0.85, 1, DETAIL}, "PETALS ALL", true))
         stretch(*petals, width);
     if (ClientPrefs::lowQuality) return;

@@ -5,7 +5,7 @@
 
 static void build(PlayState& play) {
     GameOverSubstate::usePixelArt();
-    Ref<BGSprite> school =
+    const Ref<BGSprite> school =
         ClientPrefs::lowQuality
             ? addProp(play, {"weeb/animatedEvilSchool_low", 400, 200, 0.8, 0.9})
             : addProp(play, {"weeb/animatedEvilSchool", 400, 200, 0.8, 0.9}, "background 2", true);

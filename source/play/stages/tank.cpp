@@ -14,7 +14,7 @@ static void addForegroundProp(PlayState& play, const char* image, double x, doub
 static void build(PlayState& play) {
     addProp(play, {"tankSky", -400, -400, 0, 0});
     const double x = FlxG::random->int_(-700, -100), y = FlxG::random->int_(-20, 20);
-    if (Ref<BGSprite> clouds = addProp(play, {"tankClouds", x, y, 0.1, 0.1, 1, DETAIL})) {
+    if (const Ref<BGSprite> clouds = addProp(play, {"tankClouds", x, y, 0.1, 0.1, 1, DETAIL})) {
         clouds->active = true;
         clouds->velocity.x = FlxG::random->float_(5, 15);
     }
@@ -42,13 +42,13 @@ static void build(PlayState& play) {
 // Some of the girlfriend's shots hit somebody.
 static void sendSoldiers(PlayState& play) {
     if (!play.gf || play.gf->curCharacter != "pico-speaker" || ClientPrefs::lowQuality) return;
-    Ref<TankmenBG> first = make<TankmenBG>(20, 500, true);
+    const Ref<TankmenBG> first = make<TankmenBG>(20, 500, true);
     first->resetShit(20, 600, true);
     first->strumTime = 10;
     play.tankmanRun->add(first);
     for (const Array<>& shot : Array<Array<>>::of(TankmenBG::animationNotes.getBody())) {
         if (!FlxG::random->bool_(16)) continue;
-        Ref<TankmenBG> soldier = cast<TankmenBG>(play.tankmanRun->recycle(classFor<TankmenBG>()));
+        const Ref<TankmenBG> soldier = cast<TankmenBG>(play.tankmanRun->recycle(classFor<TankmenBG>()));
         soldier->strumTime = shot[0].toFloat();
         soldier->resetShit(500, 200 + FlxG::random->int_(50, 100), shot[1].toFloat() < 2);
     }
