@@ -7,9 +7,8 @@ namespace {
 
 class ClockOutput : public Output {
   public:
-    ClockOutput(Mixer& mixer, std::function<double()> seconds)
-        : mixer_(mixer), seconds_(std::move(seconds)), begin_(seconds_()),
-          firstFrame_(mixer.renderedFrames()) {}
+    ClockOutput(Mixer& mixer, std::function<double()> seconds, int64_t heard)
+        : mixer_(mixer), seconds_(std::move(seconds)), begin_(seconds_()), firstFrame_(heard) {}
 
     int64_t heardFrame() override {
         return firstFrame_ + std::llround((seconds_() - begin_) * mixer_.sampleRate());
@@ -31,8 +30,8 @@ class ClockOutput : public Output {
 
 } // namespace
 
-std::unique_ptr<Output> followClock(Mixer& mixer, std::function<double()> seconds) {
-    return std::make_unique<ClockOutput>(mixer, std::move(seconds));
+std::unique_ptr<Output> followClock(Mixer& mixer, std::function<double()> seconds, int64_t heard) {
+    return std::make_unique<ClockOutput>(mixer, std::move(seconds), heard);
 }
 
 } // namespace platform

@@ -16,19 +16,20 @@ class KeptDevice : public Output {
     int64_t heardFrame() override { return current().heardFrame(); }
 
     void beforeCommit() override {
+        const int64_t heard = heardFrame();
         if (opening_.valid()) takeOpened();
         else if (device_ ? device_->hasEnded() : seconds_() >= nextAttempt_) openAnother();
-        chooseOutput();
+        chooseOutput(heard);
         current().beforeCommit();
     }
 
   private:
     Output& current() { return clock_ ? *clock_ : static_cast<Output&>(*device_); }
 
-    void chooseOutput() {
+    void chooseOutput(int64_t heard) {
         const bool isHeard = device_ && device_->flows();
         if (isHeard == !clock_) return;
-        clock_ = isHeard ? nullptr : followClock(mixer_, seconds_);
+        clock_ = isHeard ? nullptr : followClock(mixer_, seconds_, heard);
         if (isHeard) device_->start();
         else if (device_) device_->stop();
     }
@@ -46,10 +47,11 @@ class KeptDevice : public Output {
     }
 
     void takeOpened() {
-        constexpr double pause = 3;
         if (opening_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
         device_ = opening_.get();
-        nextAttempt_ = seconds_() + pause;
+        hadDevice_ |= device_ != nullptr;
+        if (!hadDevice_) pause_ *= 2; // a machine without sound prints lines about it each time
+        nextAttempt_ = seconds_() + pause_;
     }
 
     Mixer& mixer_;
@@ -57,7 +59,8 @@ class KeptDevice : public Output {
     const std::function<double()> seconds_;
     std::unique_ptr<Device> device_; // null while there is none
     std::unique_ptr<Output> clock_;  // null while the device is heard
-    double nextAttempt_;
+    bool hadDevice_ = false;
+    double pause_ = 3, nextAttempt_;
     std::future<std::unique_ptr<Device>> opening_;
 };
 

@@ -29,11 +29,11 @@ class Device : public Output {
 std::unique_ptr<Device> openDevice(Mixer& mixer);
 
 // No device: the mixer renders what the given clock, in seconds, has passed, and nobody hears it. Ends and
-// times run as usual, and the same way every time when the clock does.
-std::unique_ptr<Output> followClock(Mixer& mixer, std::function<double()> seconds);
+// times run as usual, and the same way every time when the clock does. `heard`: the frame to go on from.
+std::unique_ptr<Output> followClock(Mixer& mixer, std::function<double()> seconds, int64_t heard = 0);
 
-// A device for as long as one flows, else the given clock. When there is none, it looks for one every few seconds, on
-// a thread of its own, as that may take long.
+// A device for as long as one flows, else the given clock. When it is gone, this looks for another every few seconds,
+// on a thread of its own, as that may take long.
 using OpenDevice = std::function<std::unique_ptr<Device>(Mixer&)>;
 std::unique_ptr<Output> keepDevice(Mixer& mixer, OpenDevice open, std::function<double()> seconds);
 
