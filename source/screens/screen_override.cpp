@@ -36,5 +36,9 @@ Ref<FlxState> overrideOf(const FlxState& screen) {
         return nullptr;
     }
     const Value arguments[] = {type->name, FOLDER, nullptr};
-    return createInstance(scripted, arguments, 3).to<Ref<FlxState>>();
+    const Value made = createInstance(scripted, arguments, 3);
+    // With a script that can't be used it would stay empty, and be no way to the mods menu.
+    const Value script = getProperty(made, "script");
+    const bool isUsable = !script.isNull() && getProperty(script, "loaded").toBool();
+    return isUsable ? made.to<Ref<FlxState>>() : nullptr;
 }

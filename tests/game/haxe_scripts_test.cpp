@@ -275,6 +275,9 @@ TEST_F(ScriptedScreenTest, ReplaceScreensOfTheGame) {
     EXPECT_EQ(ask("hooks[0]"), "create");
     show(make<ModdedState>("empty"));
     EXPECT_EQ(classOf(FlxG::state.get())->name, "kavo.ModdedState");
+    write("mods/states/override/FreeplayState.hx", "function create() {"); // a mistake
+    show(make<FreeplayState>());
+    EXPECT_EQ(classOf(FlxG::state.get())->name, "FreeplayState");
 }
 
 TEST_F(ScriptedScreenTest, ComeBackWithTheirScript) {
