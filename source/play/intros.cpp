@@ -32,11 +32,11 @@ Ref<FlxSprite> coverView(PlayState& play, FlxColor colour) {
 }
 
 static void lightning(PlayState& play) {
-    Ref<FlxSprite> flash = coverView(play, FlxColor::WHITE);
+    const Ref<FlxSprite> flash = coverView(play, FlxColor::WHITE);
     flash->blend = openfl::display::BlendMode::ADD;
     if (!ClientPrefs::flashing) flash->alpha = 0.3; // enough to see why everybody starts
     play.camHUD->visible = false;
-    Ref<FlxPoint> middle = play.dad->getMidpoint();
+    const Ref<FlxPoint> middle = play.dad->getMidpoint();
     play.snapCamFollowToPos(middle->x + 150, middle->y - 100);
     play.inCutscene = true;
 
@@ -53,7 +53,7 @@ static void lightning(PlayState& play) {
 }
 
 static void lightsOn(PlayState& play) {
-    Ref<FlxSprite> darkness = coverView(play, FlxColor::BLACK);
+    const Ref<FlxSprite> darkness = coverView(play, FlxColor::BLACK);
     play.camHUD->visible = false;
     play.inCutscene = true;
     Function leave = Function(&play, [&play, darkness] { play.remove(darkness); });
@@ -74,7 +74,7 @@ static void lightsOn(PlayState& play) {
 
 static void school(PlayState& play) {
     if (pixelTalkOf(play).isNull()) return play.schoolIntro();
-    Ref<DialogueBox> talk = make<DialogueBox>(false, play.dialogue);
+    const Ref<DialogueBox> talk = make<DialogueBox>(false, play.dialogue);
     talk->finishThing = Function(&play, [&play] { play.startCountdown(); });
     talk->nextDialogueThing = Function(&play, [&play] { play.startNextDialogue(); });
     talk->skipDialogueThing = Function(&play, [&play] { play.skipDialogue(); });

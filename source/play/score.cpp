@@ -66,7 +66,7 @@ static Ref<Rating> judge(PlayState& play, const Ref<Note>& note, double error) {
 void PlayState::popUpScore(Ref<Note> note) {
     const double error = std::abs(note->strumTime - Conductor::songPosition + ClientPrefs::ratingOffset);
     vocals->volume = vocals2->volume = 1;
-    Ref<Rating> earned = judge(*this, note, error);
+    const Ref<Rating> earned = judge(*this, note, error);
 
     PopUp popUp(*this, {.scale = tempRatingScale,
                         .isPixelArt = PlaySession::isPixelStage,
@@ -101,7 +101,7 @@ static void stop(const Ref<FlxTween>& tween) {
 // The line jumps a little and, for a miss, turns red.
 static void bump(PlayState& play, bool isMiss) {
     constexpr double DURATION = 0.2;
-    Ref<PlayState> self = &play;
+    const Ref<PlayState> self = &play;
     stop(play.scoreTxtTween);
     const double size = isMiss ? 0.925 : 1.075;
     play.scoreTxt->scale.set(size, size);

@@ -32,7 +32,7 @@ void PlayState::finishSong(bool ignoreNoteOffset) {
 // Those that nobody can hit any more, when the music ends before they have left the screen.
 static void missLateNotes(PlayState& play) {
     for (const Value& member : ListWalk(play.notes->members)) {
-        Ref<Note> note = objectAs<Note>(member);
+        const Ref<Note> note = objectAs<Note>(member);
         if (!note || !note->alive || !note->tooLate || note->wasGoodHit || note->ignoreNote) continue;
         if (!play.cpuControlled) play.noteMiss(note);
         PlayingField(play).discard(note);
@@ -71,7 +71,7 @@ static void saveWeek() {
 // ---- what comes next ----
 
 static void switchOffTheLights(PlayState& play) {
-    Ref<FlxSprite> dark =
+    const Ref<FlxSprite> dark =
         make<FlxSprite>(-FlxG::width * FlxG::camera->zoom, -FlxG::height * FlxG::camera->zoom);
     dark->makeGraphic(FlxG::width * 3, FlxG::height * 3, FlxColor::BLACK);
     dark->scrollFactor.set(0, 0);
