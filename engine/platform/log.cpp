@@ -19,7 +19,10 @@ void log(std::string_view message, const char* file, int line) {
     const char* slash = std::strrchr(file, '/');
     std::string text = slash ? slash + 1 : file;
     text += ':' + std::to_string(line) + ": ";
-    text += message;
+    // A mod's error may name a whole song, sixty times a second, and some logs are kept on the player's disk.
+    constexpr size_t LONGEST = 100'000;
+    text += message.substr(0, LONGEST);
+    if (message.size() > LONGEST) text += "… (" + std::to_string(message.size()) + " bytes in all)";
     std::lock_guard lock(turn);
     if (listener) return listener(text);
     text += '\n';

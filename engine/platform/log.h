@@ -3,8 +3,8 @@
 
 namespace platform {
 
-// One line on standard output, "FILE:LINE: MESSAGE". Every log line of the engine goes through here,
-// so that tests can listen. Safe to call from any thread.
+// One line on standard output, "FILE:LINE: MESSAGE", cut where it is far too long to read. Every log line of
+// the engine goes through here, so that tests can listen. Safe to call from any thread.
 void log(std::string_view message, const char* file = __builtin_FILE(), int line = __builtin_LINE());
 
 // Receives every line instead of standard output while it is set; null sets the normal way back.

@@ -1,6 +1,9 @@
 #include "runtime/error.h"
 
-Error::Error(Value value) : value(value), message(value.text()), stack(platform::Backtrace::here()) {}
+static constexpr size_t LONGEST_MESSAGE = 10'000; // for people to read; `value` has the rest
+
+Error::Error(Value value)
+    : value(value), message(value.text(LONGEST_MESSAGE)), stack(platform::Backtrace::here()) {}
 
 void raise(const Value& value) {
     Error error(value);

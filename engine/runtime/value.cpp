@@ -54,64 +54,77 @@ static String numberText(double number) {
     return std::string_view(digits, size_t(end - digits));
 }
 
-// A structure may contain itself, even several times: past this depth and this length its text is cut off.
-static constexpr int DEEPEST_TEXT = 32;
-static constexpr size_t LONGEST_TEXT = 16 << 20;
-static void appendText(std::string& out, const Value& value, int depth);
-
-static void appendEntries(std::string& out, const Table& table, const char* open, const char* between,
-                          const char* close, int depth) {
-    out += open;
-    bool first = true;
-    for (int i = 0; i < table.end() && out.size() <= LONGEST_TEXT; ++i) {
-        const Table::Entry& entry = table.entry(i);
-        if (entry.key.isNull()) continue;
-        if (!first) out += ", ";
-        first = false;
-        appendText(out, entry.key, depth + 1);
-        out += between;
-        appendText(out, entry.value, depth + 1);
-    }
-    out += close;
-}
-
 String objectText(const Value& value); // with the registry, which knows names and toString()
 
-static void appendText(std::string& out, const Value& value, int depth) {
-    if (depth > DEEPEST_TEXT || (depth > 0 && out.size() > LONGEST_TEXT)) {
-        if (!out.ends_with("…")) out += "…";
-        return;
-    }
-    switch (value.kind()) {
-    case Value::Kind::Null: out += "null"; break;
-    case Value::Kind::Bool: out += value.rawBool() ? "true" : "false"; break;
-    case Value::Kind::Int: out += std::to_string(value.rawInt()); break;
-    case Value::Kind::Float: out += numberText(value.rawFloat()).view(); break;
-    case Value::Kind::String: out += static_cast<TextBody*>(value.rawBody())->view(); break;
-    case Value::Kind::Array: {
-        const ArrayBody* list = static_cast<ArrayBody*>(value.rawBody());
-        out += '[';
-        for (int i = 0; i < list->size() && out.size() <= LONGEST_TEXT; ++i) {
-            if (i) out += ',';
-            appendText(out, list->at(i), depth + 1);
-        }
-        out += ']';
-        break;
-    }
-    case Value::Kind::Map:
-        appendEntries(out, static_cast<MapBody*>(value.rawBody())->table, "[", " => ", "]", depth);
-        break;
-    case Value::Kind::Record:
-        appendEntries(out, static_cast<RecordBody*>(value.rawBody())->table, "{", ": ", "}", depth);
-        break;
-    case Value::Kind::Function: out += "<function>"; break;
-    default: out += objectText(value).view();
-    }
-}
+namespace {
 
-String Value::text() const {
-    if (kind_ == Kind::String) return ::String::of(static_cast<TextBody*>(data.body));
+// A structure may contain itself, even several times: past this depth and this length its text is cut off.
+class Writer {
+  public:
+    explicit Writer(size_t longest) : longest(longest) {}
+
+    void append(const Value& value, int depth) {
+        if (depth > DEEPEST || (depth > 0 && isFull())) {
+            if (!out.ends_with("…")) out += "…";
+            return;
+        }
+        switch (value.kind()) {
+        case Value::Kind::Null: out += "null"; break;
+        case Value::Kind::Bool: out += value.rawBool() ? "true" : "false"; break;
+        case Value::Kind::Int: out += std::to_string(value.rawInt()); break;
+        case Value::Kind::Float: out += numberText(value.rawFloat()).view(); break;
+        case Value::Kind::String: out += static_cast<TextBody*>(value.rawBody())->view(); break;
+        case Value::Kind::Array: {
+            const ArrayBody* list = static_cast<ArrayBody*>(value.rawBody());
+            out += '[';
+            for (int i = 0; i < list->size() && !isFull(); ++i) {
+                if (i) out += ',';
+                append(list->at(i), depth + 1);
+            }
+            out += ']';
+            break;
+        }
+        case Value::Kind::Map:
+            appendEntries(static_cast<MapBody*>(value.rawBody())->table, "[", " => ", "]", depth);
+            break;
+        case Value::Kind::Record:
+            appendEntries(static_cast<RecordBody*>(value.rawBody())->table, "{", ": ", "}", depth);
+            break;
+        case Value::Kind::Function: out += "<function>"; break;
+        default: out += objectText(value).view();
+        }
+    }
+
     std::string out;
-    appendText(out, *this, 0);
-    return out;
+
+  private:
+    bool isFull() const { return out.size() > longest; }
+
+    void appendEntries(const Table& table, const char* open, const char* between, const char* close,
+                       int depth) {
+        out += open;
+        bool first = true;
+        for (int i = 0; i < table.end() && !isFull(); ++i) {
+            const Table::Entry& entry = table.entry(i);
+            if (entry.key.isNull()) continue;
+            if (!first) out += ", ";
+            first = false;
+            append(entry.key, depth + 1);
+            out += between;
+            append(entry.value, depth + 1);
+        }
+        out += close;
+    }
+
+    static constexpr int DEEPEST = 32;
+    const size_t longest;
+};
+
+} // namespace
+
+String Value::text(size_t longest) const {
+    if (kind_ == Kind::String) return ::String::of(static_cast<TextBody*>(data.body));
+    Writer writer(longest);
+    writer.append(*this, 0);
+    return writer.out;
 }

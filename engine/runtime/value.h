@@ -92,8 +92,8 @@ class Value {
     // Never fails: what doesn't fit becomes false, 0 or null.
     template <class T> T to() const;
 
-    // The text form: what `trace` prints and what joining adds.
-    ::String text() const;
+    // The text form: what `trace` prints and what joining adds. Lists and maps end soon after so many bytes.
+    ::String text(size_t longest = 16 << 20) const;
 
     // Int and Float by value, texts by content, everything else by identity.
     friend bool operator==(const Value& a, const Value& b) { return equals(a, b); }

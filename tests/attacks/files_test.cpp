@@ -1,10 +1,11 @@
 #include "attacks/attack.h"
 
+// They aim at nothing outside their test's folder: with a door that fails they would hit.
 static const Attack onFiles[] = {
     {"Lua files", "scripts/it.lua", R"(
         function onCreate()
-            for _, path in ipairs {'../secret', '/etc/passwd', 'play', 'mods/Stranger/link', 'mods/../play',
-                                   '..\\secret', '/proc/self/environ', '/proc/self/cwd/../secret'} do
+            for _, path in ipairs {'../secret', '/proc/self/cwd/../secret', 'play', 'mods/Stranger/link',
+                                   'mods/../play', '..\\secret', '/proc/self/environ'} do
                 steal(io.open(path))
                 steal(io.open(path, 'a'))
                 steal(select(2, pcall(io.lines, path)) and nil)
@@ -26,7 +27,8 @@ static const Attack onFiles[] = {
         import openfl.media.Sound;
         function get(f) { try { return f(); } catch (e:Dynamic) { return null; } }
         function create() {
-            for (path in ['../secret', '/etc/passwd', 'play', 'mods/Stranger/link', 'mods/../play']) {
+            for (path in ['../secret', '/proc/self/cwd/../secret', 'play', 'mods/Stranger/link',
+                          'mods/../play']) {
                 steal(get(function() return File.getContent(path)));
                 steal(get(function() return CoolUtil.coolTextFile(path)[0]));
                 steal(get(function() return Paths.getTextFromFile('../' + path)));

@@ -125,7 +125,7 @@ static const Attack endless[] = {
     {"scripts that nest", "scripts/it.lua", "function onCreate() addLuaScript('scripts/it', true) end"},
     {"sounds", "scripts/it.hx",
      "var l = []; function create() while (true) "
-     "l.push(openfl.media.Sound.fromFile('assets/songs/lamplighter/Inst.ogg'));",
+     "l.push(openfl.media.Sound.fromFile('mods/Stranger/songs/attack/Inst.ogg'));",
      "wait 2"},
     {"pictures of files", "scripts/it.hx",
      "var l = []; function create() while (true) "

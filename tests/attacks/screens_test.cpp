@@ -40,6 +40,7 @@ static const Attack onScreens[] = {
     {"a menu that hangs", "states/override/FreeplayState.hx", "function update(e) while (true) {}", "wait 1",
      "press ENTER\nwait 0.5\npress UP\npress ENTER\nwait 3\npress F8\nwait 2"},
     {"screens that are none", "scripts/it.hx", R"(
-        function update(e) { FlxG.switchState(null); FlxG.switchState(FlxG.state); game.openSubState(null); })"},
+        function update(e) { FlxG.switchState(null); FlxG.switchState(FlxG.state); game.openSubState(null); })",
+     "wait 0.2"},
 };
 INSTANTIATE_TEST_SUITE_P(LeaveEveryScreenAWayBack, Attacks, testing::ValuesIn(onScreens), nameOfAttack);

@@ -106,6 +106,7 @@ TEST_F(LuaApi, TimersTellEveryLoop) {
 TEST_F(LuaApi, SavesAndFilesStayInTheirFolders) {
     write("mods/notes.txt", "read me");
     write("assets/data/a.txt", "asset");
+    write("play", "the game");
     const String here = Sys::getCwd();
     expectAll({
         {"initSaveData('slot') setDataFromSave('slot', 'x', {1, 2}) flushSaveData('slot') return "
@@ -122,7 +123,7 @@ TEST_F(LuaApi, SavesAndFilesStayInTheirFolders) {
         {"directoryFileList('mods')[1]", "notes.txt"},
         {"saveFile('../play', 'x')", "false"},
         {"checkFileExists('/etc/passwd', true)", "false"},
-        {"deleteFile('../../../../../etc/passwd')", "false"},
+        {"deleteFile('../play')", "false"},
         {"#directoryFileList('/etc')", "0"},
         {"getTextFromFile('../../../../etc/passwd') == nil", "true"},
         {"getTextFromFile('../../../../etc/passwd', true) == nil", "true"},

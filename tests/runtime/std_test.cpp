@@ -189,12 +189,14 @@ TEST(StandardLibrary, ScriptsStayInTheGamesFolder) {
     EXPECT_EQ(Sys::command("true"), 0);
 }
 
-TEST(StandardLibrary, TraceNamesItsPlace) {
+TEST(StandardLibrary, TraceNamesItsPlaceAndFillsNoDisk) {
     static std::string line;
     platform::setLogListener([](std::string_view text) { line = text; });
     trace(Array<>{1, "a"});
+    EXPECT_EQ(line, "std_test.cpp:" + std::to_string(__LINE__ - 1) + ": [1,a]");
+    trace(std::string(10'000'000, 'x'));
+    EXPECT_LT(line.size(), 200'000);
     platform::setLogListener(nullptr);
-    EXPECT_EQ(line, "std_test.cpp:" + std::to_string(__LINE__ - 2) + ": [1,a]");
 }
 
 } // namespace
