@@ -282,25 +282,29 @@ TEST(Sound, PanAndVolumeReachBothSides) {
 TEST(Sound, AnUnsteadyDeviceGivesASteadyClock) {
     DeviceClock clock(rate);
     std::minstd_rand random(3);
-    constexpr int buffer = 512;
+    constexpr int buffer = 1024;
     const double realRate = rate * 1.0003; // no crystal is exact
     int64_t before = 0, rendered = 0;
-    double worstStep = 0, worstError = 0, now = 0;
+    double worstStep = 0, earliest = 1e9, latest = -1e9, now = 0, stood = 0;
     for (; now < 300; rendered += buffer) {
-        const double taken = double(rendered) / realRate + double(random() % 8) / 1000;
+        if (now > 200) stood = 0.05; // a gap in the music
+        const double due = double(rendered) / realRate + stood;
+        const double taken = due + double(random() % 6) / 1000 + std::fmod(due, 9) * 0.0006;
         for (; now < taken; now += 0.001) {
             const int64_t heard = clock.heardFrame(now);
             ASSERT_GE(heard, before);
-            if (now > 5) {
+            if ((now > 20 && now < 200) || now > 220) {
+                const double error = double(heard) - (now - stood) * realRate;
                 worstStep = std::max(worstStep, std::abs(double(heard - before) - rate / 1000.0));
-                worstError = std::max(worstError, std::abs(double(heard) - (now * realRate - buffer)));
+                earliest = std::min(earliest, error), latest = std::max(latest, error);
             }
             before = heard;
         }
         clock.bufferTaken(taken, rendered - buffer, rendered + buffer);
     }
-    EXPECT_LT(worstStep, 3);             // frames in a millisecond
-    EXPECT_LT(worstError, rate * 0.006); // half of what the device is late
+    EXPECT_LT(worstStep, 2);                     // frames in a millisecond
+    EXPECT_LT(latest - earliest, rate * 0.0025); // of 10 ms by which the device is late
+    EXPECT_NEAR(latest, -buffer, rate * 0.01);
 }
 
 TEST(Sound, PlaysWithAndWithoutADevice) {

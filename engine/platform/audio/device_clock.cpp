@@ -1,5 +1,6 @@
 #include "platform/audio/device_clock.h"
 #include <algorithm>
+#include <cmath>
 
 namespace platform {
 
@@ -9,13 +10,19 @@ double DeviceClock::at(double seconds) const {
 }
 
 void DeviceClock::bufferTaken(double seconds, int64_t heardFrame, int64_t lastFrame) {
-    constexpr double secondsToCorrect = 0.5;
+    constexpr double calmest = 5, standstill = 0.25, gap = 0.008; // seconds
+    const double passed = std::min(seconds - seconds_, standstill);
     frame_ = at(seconds);
     seconds_ = seconds;
     lastFrame_ = double(lastFrame);
     // After a standstill of the whole machine it would take too long to catch up.
-    if (double(heardFrame) - frame_ > sampleRate_ * 0.25) frame_ = double(heardFrame);
-    speed_ = std::max(0.0, sampleRate_ + (double(heardFrame) - frame_) / secondsToCorrect);
+    if (double(heardFrame) - frame_ > sampleRate_ * standstill) frame_ = double(heardFrame);
+
+    const double error = double(heardFrame) - frame_;
+    behind_ += (error - behind_) * std::min(1.0, passed / QUICK);
+    const bool hadToWait = std::abs(behind_) > sampleRate_ * gap;
+    calm_ = hadToWait ? QUICK : std::min(calm_ + passed / 2, calmest);
+    speed_ = std::max(0.0, sampleRate_ + error / calm_);
 }
 
 } // namespace platform
