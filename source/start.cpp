@@ -8,7 +8,6 @@
 
 #include <csignal>
 #include <filesystem>
-#include <malloc.h>
 #include <sys/resource.h>
 #include <unistd.h>
 
@@ -56,9 +55,6 @@ static void closeWithTerminal() {
 int main(int count, char** arguments) {
     allowManyFiles();
     closeWithTerminal();
-    // Pictures of the software renderer come and go every frame;
-    // giving their memory back takes half its time.
-    mallopt(M_TRIM_THRESHOLD, 256 << 20);
     for (int i = 1; i < count; ++i) Sys::arguments.push(arguments[i]);
     platform::SdlHost host;
     platform::setHost(&host);

@@ -44,9 +44,11 @@ std::unique_ptr<Renderer> Renderer::create() {
         return nullptr;
     }
 #ifdef __GLIBC__
-    // Drivers ask for a few megabytes each frame and give them back. Left to itself, the C library returns
-    // them to the system every time and takes a third longer to send a frame off.
+    // Drivers ask for a few megabytes each frame and give them back; lists of scripts and charts grow by as much.
+    // Left to itself, the C library returns them to the system every time and takes a third longer to send a
+    // frame off.
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    mallopt(M_MMAP_THRESHOLD, 8 << 20);
 #endif
     return std::unique_ptr<Renderer>(new Renderer);
 }
