@@ -13,6 +13,7 @@ String WeekSongs::namesOf(const WeekDefinition& week) {
 }
 
 // A name that nobody had belongs to the song after the last one, if that has lost its own, or else to a new one.
+// Songs from files that give them no icon begin as new ones too.
 void WeekSongs::rename(WeekDefinition& week, const String& text) const {
     constexpr int NOWHERE = -1;
     const Array<String> names = text.trim().split(",").map([](const String& name) { return name.trim(); });
@@ -31,7 +32,8 @@ void WeekSongs::rename(WeekDefinition& week, const String& text) const {
     for (int i = 0; i < names.length; ++i) {
         int place = places[size_t(i)];
         if (place == NOWHERE && next < before.length && !isTaken[size_t(next)]) place = next;
-        WeekSong song = place == NOWHERE ? WeekSong::named("") : WeekSong{before[place].copy()};
+        const bool isWhole = place != NOWHERE && !before[place].icon.isNull();
+        WeekSong song = isWhole ? WeekSong{before[place].copy()} : WeekSong::named("");
         song.name = names[i];
         songs.push(song);
         if (place != NOWHERE) next = place + 1;
