@@ -17,7 +17,7 @@ CustomFadeTransition::CustomFadeTransition(double duration, bool isTransIn) : is
     transGradient->updateHitbox();
     transBlack = add(make<FlxSprite>());
     transBlack->makeGraphic(width, height + 400, BLACK);
-    for (const Ref<FlxSprite> sprite : {transGradient, transBlack}) {
+    for (const Ref<FlxSprite>& sprite : {transGradient, transBlack}) {
         sprite->scrollFactor.set(0, 0);
         sprite->x = -(width - FlxG::width) / 2.0;
         if (nextCamera) sprite->cameras = {nextCamera};

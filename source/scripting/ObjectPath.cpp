@@ -1,8 +1,26 @@
 #include "scripting/ObjectPath.h"
 
+#include "runtime/std/Std.h"
 #include "song/PlaySession.h"
 
+#include <cmath>
 #include <cstdlib>
+
+static Value numberOrText(const String& text) {
+    if (const Value pattern = Std::parseInt(text); text.contains("x") && !pattern.isNull())
+        return pattern; // "0xFF…"
+    const double number = Std::parseFloat(text);
+    return std::isfinite(number) ? Value(number) : Value(text);
+}
+
+Value readAs(Value::Kind kind, const String& text) {
+    switch (kind) {
+    case Value::Kind::Bool: return text.toLowerCase().trim() == "true" || numberOrText(text).toFloat() != 0;
+    case Value::Kind::Int:
+    case Value::Kind::Float: return numberOrText(text);
+    default: return text;
+    }
+}
 
 Value currentScreen() {
     static MemberSite isDead("isDead");
@@ -51,7 +69,9 @@ static Value fitting(const Value& value, const Value& before) {
 Value ObjectPath::Step::write(const Value& object, const Value& value) {
     if (!indexes.empty()) return writeElement(member.get(object), value);
     const bool isTable = value.kind() == Value::Kind::Record;
-    member.set(object, isTable ? fitting(value, member.get(object)) : value);
+    const bool isTyped = object.isObject() || object.kind() == Value::Kind::Class;
+    if (value.isText() && isTyped) member.set(object, readAs(member.get(object).kind(), value.toText()));
+    else member.set(object, isTable ? fitting(value, member.get(object)) : value);
     return true;
 }
 

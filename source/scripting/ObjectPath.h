@@ -50,5 +50,8 @@ class ObjectPath : public Counted {
     std::vector<Step> steps;
 };
 
+// The text as the truth value or number that stands there now, if it is one. Events bring all values as texts.
+Value readAs(Value::Kind kind, const String& text);
+
 // The play state or, while the player is dead, the game-over screen; null before the first song.
 Value currentScreen();

@@ -37,6 +37,8 @@ TEST_F(LuaScripts, ReachMembersByPath) {
     } cases[] = {
         {"getProperty('boyfriend.x')", "770"},
         {"setProperty('boyfriend.scale.x', 3) return getProperty('boyfriend.scale.x')", "3"},
+        {"setProperty('boyfriend.angle', '30') return getProperty('boyfriend.angle')", "30"},
+        {"setProperty('boyfriend.visible', 'true') return getProperty('boyfriend.visible')", "true"},
         {"getProperty('x')", "5"},
         {"setProperty('x', 6) return getProperty('x')", "6"},
         {"getProperty('list[1][0]')", "2"},

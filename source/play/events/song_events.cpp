@@ -16,17 +16,6 @@ void changeScrollSpeed(PlayState& play, const String& factor, const String& seco
     play.songSpeedTween = FlxTween::tween(&play, {{"songSpeed", speed}}, duration, {{"onComplete", done}});
 }
 
-// The text as what stands there now: a truth value, a number or a text.
-static Value readAs(Value::Kind kind, const String& text) {
-    switch (kind) {
-    case Value::Kind::Bool: return text.toLowerCase().trim() == "true" || numberIn(text) != 0;
-    case Value::Kind::Int:
-    case Value::Kind::Float:
-        return text.contains("x") ? Value(wholeNumberIn(text)) : Value(numberIn(text)); // "0xFF…"
-    default: return text;
-    }
-}
-
 void setPropertyFromText(PlayState&, const String& path, const String& text) {
     try {
         const Ref<ObjectPath> place = ObjectPath::of(path);
