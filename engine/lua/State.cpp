@@ -3,7 +3,7 @@
 #include "lua/interruptible.h"
 #include "lua/libraries.h"
 #include "lua/modules.h"
-#include "platform/files/files.h"
+#include "platform/files/door.h"
 #include "runtime/error.h"
 #include "runtime/script_call.h"
 #include "runtime/script_rights.h"
@@ -43,6 +43,11 @@ State& State::of(lua_State* stack) {
     void* state;
     lua_getallocf(stack, &state);
     return *static_cast<State*>(state);
+}
+
+bool State::isAmongItsOwn() const {
+    const std::string* asking = platform::files::scriptHome;
+    return !asking || !home || *asking == *home;
 }
 
 // LuaJIT's compiler stays off: compiled loops can't be interrupted, and scripts mostly call functions of the

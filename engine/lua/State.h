@@ -35,6 +35,8 @@ class State : public Object {
     void remove(const String& name);
 
     static State& of(lua_State* stack); // of a coroutine too
+    // Whether the script itself is at work here, or one of the same mod, and not another that calls it by name.
+    bool isAmongItsOwn() const;
 
   private:
     friend class Running;

@@ -1,5 +1,6 @@
 #include "lua/modules.h"
 
+#include "lua/State.h"
 #include "lua/library_functions.h"
 #include "platform/files/files.h"
 
@@ -57,7 +58,14 @@ int loadfile(lua_State* stack) {
     return loadFile(stack, luaL_checkstring(stack, 1)) == 0 ? 1 : failWithMessage(stack);
 }
 
+// What such code defines acts for this script ever after, and may do what it may.
+void needOwnScript(lua_State* stack) {
+    if (!State::of(stack).isAmongItsOwn())
+        luaL_error(stack, "scripts of other mods can't bring code into this one");
+}
+
 int dofile(lua_State* stack) {
+    needOwnScript(stack);
     if (loadFile(stack, luaL_checkstring(stack, 1)) != 0) return lua_error(stack);
     int before = lua_gettop(stack) - 1;
     lua_call(stack, 0, LUA_MULTRET);
@@ -83,6 +91,7 @@ bool findModule(lua_State* stack, const char* module, const char* patterns) {
 }
 
 int require(lua_State* stack) { // upvalue: the table `package`
+    needOwnScript(stack);
     const char* module = luaL_checkstring(stack, 1);
     lua_settop(stack, 1);
     lua_getfield(stack, lua_upvalueindex(1), "loaded");

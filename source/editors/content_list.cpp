@@ -2,6 +2,7 @@
 
 #include "platform/files/files.h"
 #include "settings/Paths.h"
+#include "settings/content_files.h"
 
 namespace files = platform::files;
 
@@ -17,7 +18,7 @@ Map<String, String> listContent(const String& folder, std::string_view ending, b
     Map<String, String> found;
     for (const String& place : places) {
         if (!files::isDirectory(place.view())) continue;
-        for (const std::string& file : files::list(place.view())) {
+        for (const std::string& file : readFolder(place)) {
             const String path = place + "/" + file.c_str();
             if (!file.ends_with(ending) || files::isDirectory(path.view())) continue;
             const String name = file.substr(0, file.size() - ending.size());

@@ -1,11 +1,8 @@
-#include "platform/files/files.h"
 #include "play/PlayState.h"
 #include "play/content_folders.h"
 #include "settings/content_files.h"
 
 #include <set>
-
-namespace files = platform::files;
 
 static bool isLua(const String& path) { return path.endsWith(".lua"); }
 
@@ -20,7 +17,7 @@ void PlayState::startScriptsIn(const String& folder) {
     std::vector<std::string> endings = {".lua"};
     for (const String& type : kavo::TembraHX::supportedFileTypes) endings.push_back("." + type.std());
     for (const String& place : foldersNamed(folder)) {
-        for (const std::string& name : files::list(place.view())) {
+        for (const std::string& name : readFolder(place)) {
             const bool isScript = std::any_of(endings.begin(), endings.end(), [&](const std::string& ending) {
                 return name.ends_with(ending);
             });

@@ -29,6 +29,15 @@ String readText(const String& path) {
     }
 }
 
+std::vector<std::string> readFolder(const String& path) {
+    try {
+        return files::list(path.view());
+    } catch (const files::Error& error) {
+        trace("Can't use "_s + error.what());
+        return {};
+    }
+}
+
 Record readRecord(const String& path) {
     const String text = readText(path);
     if (text.isNull()) return nullptr;

@@ -2,6 +2,9 @@
 
 #include "prelude.h"
 
+#include <string>
+#include <vector>
+
 // Where a file of the game lies, "stages/limo.json": the copy of a mod, else the game's own. Null when there
 // is none, and for names from charts and mods that would leave the folder.
 String findContent(const String& file);
@@ -13,6 +16,8 @@ String withoutMark(const String& text);
 // missing or can't be read.
 String readText(const String& path);
 Record readRecord(const String& path); // JSON
+// The names in a folder of theirs; none, with a log line, when it can't be read.
+std::vector<std::string> readFolder(const String& path);
 
 // A place or an offset, [x, y]; 0 for what is missing.
 Array<double> pairOf(const Value& value);

@@ -3,6 +3,7 @@
 #include "platform/files/files.h"
 #include "settings/ModList.h"
 #include "settings/ModPack.h"
+#include "settings/content_files.h"
 
 namespace files = platform::files;
 
@@ -38,7 +39,7 @@ String Paths::modsLocaleFile(const String& key) { return modFolders("locale/" + 
 Array<String> Paths::getModDirectories() {
     Array<String> folders;
     if (!files::isDirectory("mods")) return folders;
-    for (const std::string& name : files::list("mods"))
+    for (const std::string& name : readFolder("mods"))
         if (!ignoreModFolders.contains(name) && files::isDirectory("mods/" + name)) folders.push(name);
     return folders;
 }

@@ -66,7 +66,7 @@ void WeekData::reloadWeekFiles(bool storyMode) {
             addWeek(name, folder + name + ".json", roots[i], i, BUILT_IN_ROOTS);
         };
         for (const String& name : CoolUtil::coolTextFile(folder + "weekList.txt")) add(name);
-        for (const String file : files::list(folder.view()))
+        for (const String file : readFolder(folder))
             if (file.endsWith(".json")) add(file.substr(0, file.length - 5));
     }
 }

@@ -4,6 +4,7 @@
 #include "platform/log.h"
 #include "runtime/error.h"
 #include "runtime/script_call.h"
+#include "runtime/script_rights.h"
 #include "support/temporary_folder.h"
 
 #include <gtest/gtest.h>
@@ -223,6 +224,19 @@ TEST_F(Lua, ScriptsStayInTheFolder) {
         const std::string result = run(c.code);
         EXPECT_NE(result.find(c.result), std::string::npos) << c.code << " gave " << result;
     }
+}
+
+TEST_F(Lua, ScriptsOfOtherModsBringNoCode) {
+    const char* const theirs = "mods/Other/part.lua";
+    platform::files::createFolder("mods/Other");
+    platform::files::write(theirs, "function test() return 'theirs' end");
+    EXPECT_EQ(run("return 'own'"), "own");
+    {
+        const ScriptRights other({ScriptRights::Of::Script, platform::files::homeOf(theirs)});
+        EXPECT_NE(host->state->call("dofile", {theirs}).status, 0);
+        EXPECT_NE(host->state->call("require", {"mods.Other.part"}).status, 0);
+    }
+    EXPECT_EQ(host->state->call("test", {}).value, Value("own"));
 }
 
 TEST_F(Lua, ScriptsHaveFunctionsOfTheirOwn) {

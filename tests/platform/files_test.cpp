@@ -261,6 +261,7 @@ TEST_F(ContentDoor, KnowsWhatBelongsToAScript) {
 TEST_F(ContentDoor, RemembersWhatScriptsHaveAdded) {
     make("mods/chart.json", "the player's");
     make("mods/Cool Mod/scripts/a.lua");
+    make("mods/Other/a.txt");
     const auto isWritten = [](const char* file, const char* text) {
         try {
             files::write(file, text);
@@ -274,6 +275,8 @@ TEST_F(ContentDoor, RemembersWhatScriptsHaveAdded) {
     EXPECT_TRUE(isWritten("mods/progress.txt", "1"));
     EXPECT_TRUE(isWritten("mods/progress.txt", "2"));
     EXPECT_FALSE(isWritten("mods/.added-by-scripts", "+chart.json\n"));
+    EXPECT_TRUE(isWritten("mods/Other/code.txt", "..."));
+    EXPECT_EQ(*files::homeOf("mods/Other/code.txt"), ""); // for whoever runs it as a script
     files::createFolder("mods/new/folder");
     files::rename("mods/progress.txt", "mods/new/folder/progress.txt");
     files::remove("mods/new/folder/progress.txt");

@@ -39,7 +39,8 @@ const std::string* homeOf(std::string_view script) {
     static std::set<std::string> homes;
     std::string home;
     const std::optional<std::string> place = withoutLinks(lookUp(script));
-    if (const std::optional<std::string> path = place ? belowMods(*place) : std::nullopt) {
+    const std::optional<std::string> path = place ? belowMods(*place) : std::nullopt;
+    if (path && !added_by_scripts::contains(*path)) {
         size_t end = path->find('/');
         if (const std::string folder = path->substr(0, end); isShared(folder))
             end = folder == "data" && end != path->npos ? path->find('/', end + 1) : path->npos;

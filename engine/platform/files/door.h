@@ -14,7 +14,8 @@ enum class Use { Read, Write }; // Write: also to create, rename and delete
 inline constinit thread_local const std::string* scriptHome = nullptr;
 
 // The folder of the mod that a script belongs to. In `mods` itself, where the files of no mod lie, scripts of a song
-// have that song's folder, and others none: "". It stays for ever.
+// have that song's folder, and others none: "". Nor has what scripts have put into folders that aren't theirs, however
+// it comes to run. It stays for ever.
 const std::string* homeOf(std::string_view script);
 
 // Whether this may be done with what lies, or would come to lie, at this place on the disk. Everything that
