@@ -58,8 +58,12 @@ int loadfile(lua_State* stack) {
     return loadFile(stack, luaL_checkstring(stack, 1)) == 0 ? 1 : failWithMessage(stack);
 }
 
-// What such code defines acts for this script ever after, and may do what it may.
+// What such code defines acts for this script ever after, and may do what it may: only the script itself fetches
+// it, also when another one has called its function.
 void needOwnScript(lua_State* stack) {
+    lua_Debug caller;
+    for (int level = 1; lua_getstack(stack, level, &caller); ++level)
+        if (lua_getinfo(stack, "S", &caller) && *caller.what != 'C') return;
     if (!State::of(stack).isAmongItsOwn())
         luaL_error(stack, "scripts of other mods can't bring code into this one");
 }

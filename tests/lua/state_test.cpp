@@ -229,12 +229,15 @@ TEST_F(Lua, ScriptsStayInTheFolder) {
 TEST_F(Lua, ScriptsOfOtherModsBringNoCode) {
     const char* const theirs = "mods/Other/part.lua";
     platform::files::createFolder("mods/Other");
+    platform::files::createFolder("mods/Own");
     platform::files::write(theirs, "function test() return 'theirs' end");
-    EXPECT_EQ(run("return 'own'"), "own");
+    platform::files::write("mods/Own/part.lua", "return 'late'");
+    EXPECT_EQ(run("function later() return dofile('mods/Own/part.lua') end return 'own'"), "own");
     {
         const ScriptRights other({ScriptRights::Of::Script, platform::files::homeOf(theirs)});
         EXPECT_NE(host->state->call("dofile", {theirs}).status, 0);
         EXPECT_NE(host->state->call("require", {"mods.Other.part"}).status, 0);
+        EXPECT_EQ(host->state->call("later", {}).value, Value("late"));
     }
     EXPECT_EQ(host->state->call("test", {}).value, Value("own"));
 }
