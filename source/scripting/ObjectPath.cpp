@@ -60,18 +60,18 @@ Value ObjectPath::Step::writeElement(const Value& whole, const Value& value) con
 
 Value ObjectPath::Step::read(const Value& object) { return element(member.get(object), indexes.size()); }
 
-// Lua has one kind of table. An empty one becomes a list where a list stands.
+// Lua has one kind of table: an empty one becomes a list where a list stands. Texts become numbers likewise.
 static Value fitting(const Value& value, const Value& before) {
+    if (value.isText()) return readAs(before.kind(), value.toText());
     const bool isEmptyTable = value.kind() == Value::Kind::Record && value.to<Record>().fields().length == 0;
     return isEmptyTable && before.kind() == Value::Kind::Array ? Value(Array<>()) : value;
 }
 
 Value ObjectPath::Step::write(const Value& object, const Value& value) {
     if (!indexes.empty()) return writeElement(member.get(object), value);
-    const bool isTable = value.kind() == Value::Kind::Record;
     const bool isTyped = object.isObject() || object.kind() == Value::Kind::Class;
-    if (value.isText() && isTyped) member.set(object, readAs(member.get(object).kind(), value.toText()));
-    else member.set(object, isTable ? fitting(value, member.get(object)) : value);
+    const bool mayNeedFitting = value.kind() == Value::Kind::Record || (value.isText() && isTyped);
+    member.set(object, mayNeedFitting ? fitting(value, member.get(object)) : value);
     return true;
 }
 

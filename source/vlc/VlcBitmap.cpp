@@ -1,5 +1,7 @@
 #include "vlc/VlcBitmap.h"
 
+#include "platform/numbers.h"
+
 #include <algorithm>
 
 namespace vlc::bitmap {
@@ -78,7 +80,7 @@ double VlcBitmap::set_volume(double value) {
     return volume_ = value;
 }
 
-double VlcBitmap::getVolume() const { return initComplete ? std::clamp(volume_, 0.0, 1.0) * 100 : 0; }
+double VlcBitmap::getVolume() const { return initComplete ? platform::within(0, volume_, 1) * 100 : 0; }
 void VlcBitmap::setVolume(double value) {
     if (initComplete) volume = value;
 }
