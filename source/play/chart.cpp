@@ -15,6 +15,22 @@ static Record readEventsFile(const String& song) {
     }
 }
 
+static String textOf(const ChartEvents& entry, const ChartEvent& event) {
+    return Array<>{entry.time, event.name, event.value1, event.value2}.join("\n");
+}
+
+// Whoever saves a chart and its events has them in both files.
+static void leaveOutEventsOf(const ChartData& chart, const ChartData& file) {
+    Map<String, bool> known;
+    for (const ChartEvents& entry : chart.events)
+        if (!entry.isNull())
+            for (const ChartEvent& event : entry.events)
+                if (!event.isNull()) known.set(textOf(entry, event), true);
+    for (ChartEvents entry : file.events)
+        entry.events =
+            entry.events.filter([&](const ChartEvent& event) { return !known.exists(textOf(entry, event)); });
+}
+
 void PlayState::generateSong(String dataPath) {
     songSpeedType = ClientPrefs::getGameplaySetting("scrolltype", "multiplicative").text();
     const double chosenSpeed = ClientPrefs::getGameplaySetting("scrollspeed", 1).toFloat();
@@ -26,7 +42,10 @@ void PlayState::generateSong(String dataPath) {
     notes = make<GroupOf<Note>>();
     add(notes);
 
-    if (const Record file = readEventsFile(songName()); !file.isNull()) addEvents(file);
+    if (const Record file = readEventsFile(songName()); !file.isNull()) {
+        leaveOutEventsOf(PlaySession::SONG, file);
+        addEvents(file);
+    }
     auto skinOf = [](const Character& singer) {
         return ClientPrefs::ignoreSkin ? "NOTE_assets" : singer.noteSkin;
     };

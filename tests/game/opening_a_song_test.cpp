@@ -80,7 +80,7 @@ TEST_F(OpeningASong, HoldsBelongToTheirHeads) {
 
 TEST_F(OpeningASong, EventsWaitInTimeWhereverTheyStand) {
     write("assets/data/test/events.json",
-          R"({"song": {"events": [[9000, [["first", "a", "b"], ["second"]]]]}})");
+          R"({"song": {"events": [[9000, [["first", "a", "b"], ["second"], ["third", 1]]]]}})");
     ClientPrefs::noteOffset = 10;
     Ref<PlayState> play =
         open("", R"(, "events": [[9000, [["third", 1, null]]], [8000, [["early", "", ""]]], [1, []]])");
