@@ -40,7 +40,8 @@ class NoteMaker {
 
         const Ref<Note> head = add(time, lane % LANES, false);
         head->sustainLength = length;
-        const double steps = std::floor(length / Conductor::stepCrochet);
+        constexpr double ROUNDING = 1e-3; // files keep 15 digits of a length
+        const double steps = std::floor(length / Conductor::stepCrochet + ROUNDING);
         for (int step = 0; steps >= 1 && step <= std::min(steps, MOST_HOLD_PIECES); ++step) {
             const Ref<Note> piece =
                 add(time + Conductor::stepCrochet * step + holdLead, head->noteData, true);

@@ -69,7 +69,7 @@ TEST_F(OpeningASong, ChartsBecomeNotesInTime) {
 
 TEST_F(OpeningASong, HoldsBelongToTheirHeads) {
     Ref<PlayState> play =
-        open(R"({"mustHitSection": true, "sectionNotes": [[9000, 0, 250], [9000, 1, 125]]})");
+        open(R"({"mustHitSection": true, "sectionNotes": [[9000, 0, 250], [9000, 1, 124.999999999999]]})");
     std::vector<int> tails;
     for (const Ref<Note>& note : play->unspawnNotes) {
         if (!note->isSustainNote) tails.push_back(note->tail.length);
