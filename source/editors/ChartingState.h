@@ -103,6 +103,7 @@ class ChartingState : public MusicBeatState {
 
     // ---- creation.cpp ----
     void create() override;
+    void openSubState(Ref<FlxSubState> sub) override;
 
     // ---- panel.cpp, and a file for each of its pages ----
     void getEvent(String id, Value sender, Value data, Array<> params = nullptr) override;

@@ -106,8 +106,7 @@ void OptionsState::open(const Ref<FlxState>& page) {
 
 // Nobody has to wait until the screen has faded in.
 void OptionsState::openSubState(Ref<FlxSubState> sub) {
-    const Ref<CustomFadeTransition> fade = cast<CustomFadeTransition>(sub);
-    persistentUpdate = fade && fade->isTransIn;
+    persistentUpdate = CustomFadeTransition::reveals(sub);
     MusicBeatState::openSubState(sub);
 }
 

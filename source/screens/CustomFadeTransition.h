@@ -12,6 +12,10 @@ class CustomFadeTransition : public MusicBeatSubstate {
     bool isTransIn;        // reveals
     Ref<FlxSprite> transBlack, transGradient;
 
+    HIDDEN static bool reveals(const Ref<FlxSubState>& sub) { // whether it is such a fade
+        const Ref<CustomFadeTransition> fade = cast<CustomFadeTransition>(sub);
+        return fade && fade->isTransIn;
+    }
     inline static Function finishCallback;   // asks for the pending switch; stays after its use
     inline static Ref<FlxCamera> nextCamera; // where the next fade is drawn, that one only
 

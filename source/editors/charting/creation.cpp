@@ -1,5 +1,6 @@
 #include "editors/ChartingState.h"
 #include "editors/editor_files.h"
+#include "screens/CustomFadeTransition.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
 #include "shell/DiscordClient.h"
@@ -47,6 +48,12 @@ void ChartingState::create() {
     zoomTxt = addInfo(10, 10, "Zoom: 1 / 1");
     if (!problems.isEmpty()) tell("Left out:" + problems);
     MusicBeatState::create();
+}
+
+// Nobody has to wait until the screen has faded in.
+void ChartingState::openSubState(Ref<FlxSubState> sub) {
+    persistentUpdate = CustomFadeTransition::reveals(sub);
+    MusicBeatState::openSubState(sub);
 }
 
 // ---- the chart ----
