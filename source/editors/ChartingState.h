@@ -253,8 +253,12 @@ class ChartingState : public MusicBeatState {
     void stretchHeldNote(double time);
 
     // files.cpp
+    String folder() const; // of the song's charts
+    String nameOfFile() const;
+    void noteSaved(const String& name, const String& path);
     void watchForEnd();
     void autosaveChanges();
+    void mentionAutosave();
     size_t savedText = 0; // a hash of the chart as it was opened or saved last
     Function whenEnded;
 

@@ -42,6 +42,10 @@ static String folderToOpen(const String& folder) {
 
 static Ref<FileReference> askedFile(const Ref<Event>& event) { return cast<FileReference>(event->target); }
 
+static String nameOf(const FileReference& file) {
+    return file.name.endsWith(ENDING) ? file.name.substr(0, file.name.length - 5) : file.name;
+}
+
 static Ref<FileReference> askAbout(const String& folder) {
     Ref<FileReference> file = make<FileReference>();
     file->folder = folder;
@@ -90,7 +94,7 @@ void saveRecord(const Record& record, const String& folder, const String& propos
         file->addEventListener(end, [made] { removeEmpty(made); });
     file->addEventListener(Event::COMPLETE, [whenSaved](Ref<Event> event) {
         tell("Saved as " + askedFile(event)->name);
-        whenSaved();
+        whenSaved(nameOf(*askedFile(event)), askedFile(event)->__path);
     });
     file->addEventListener(Event::IO_ERROR, [](Ref<Event> event) {
         const String problem = askedFile(event)->problem;
@@ -103,8 +107,7 @@ void loadRecord(const String& folder, std::function<bool(const Record&, const St
     const Ref<FileReference> file = askAbout(folderToOpen(folder));
     file->addEventListener(Event::SELECT, [take](Ref<Event> event) {
         const Ref<FileReference> file = askedFile(event);
-        const String name =
-            file->name.endsWith(ENDING) ? file->name.substr(0, file->name.length - 5) : file->name;
+        const String name = nameOf(*file);
         try {
             const Record record = haxe::Json::parse(files::read(file->__path.view())).to<Record>();
             if (record.isNull() || !take(record, name))

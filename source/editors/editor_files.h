@@ -9,6 +9,7 @@
 // chosen in the hub. What goes wrong is told on the screen, and the work stays as it is.
 namespace editors {
 
+// whenSaved(name, path), the name without its ending.
 void saveRecord(const Record& record, const String& folder, const String& proposedName,
                 Function whenSaved = nullptr);
 

@@ -55,6 +55,7 @@ Record Song::read(const String& name, const String& folder) {
         if (!problems.empty()) trace(file + ":" + String(problems));
         leftOut = problems;
         onLoadJson(chart);
+        setSource(chart, file);
         return chart;
     } catch (const std::exception& error) {
         raise("Can't load the chart " + file + ": " + error.what());
@@ -80,6 +81,23 @@ Record Song::loadToPlay(const String& song, int difficulty) {
     Record chart = loadToEdit(song, difficulty);
     if (!hasMusic(chart["song"].text())) raise("The music of " + song + " is missing");
     return chart;
+}
+
+// ---- where charts are kept ----
+
+static std::vector<std::pair<Record, String>> sources; // of charts that somebody still has
+
+void Song::setSource(const Record& chart, const String& file) {
+    std::erase_if(sources, [&](const auto& entry) {
+        return entry.first == chart || entry.first.getBody()->referenceCount() == 1;
+    });
+    sources.push_back({chart, file});
+}
+
+String Song::sourceOf(const Record& chart) {
+    for (const auto& [known, file] : sources)
+        if (known == chart) return file;
+    return "";
 }
 
 // ---- old charts ----

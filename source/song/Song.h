@@ -20,6 +20,9 @@ class Song : public Object {
     HIDDEN static Record loadToEdit(const String& song, int difficulty);
     HIDDEN static Record read(const String& name, const String& folder); // the same for whatever isn't played
     HIDDEN inline static String leftOut = ""; // of the file that was read last: what made no sense, in words
+    // The file that a chart is kept in, "data/tutorial/tutorial-hard.json"; "" for one that has none yet.
+    HIDDEN static String sourceOf(const Record& chart);
+    HIDDEN static void setSource(const Record& chart, const String& file);
 
     static Record parseJSONshit(const String& text); // the chart in a text, as it stands there
     static void onLoadJson(Record chart);            // brings an old chart into the present form

@@ -4,6 +4,7 @@
 #include "settings/ClientPrefs.h"
 #include "settings/PlayerSettings.h"
 #include "song/PlaySession.h"
+#include "song/Song.h"
 
 namespace {
 
@@ -40,6 +41,8 @@ TEST_F(ChartEditor, StartsASongFromNothing) {
     open(nullptr);
     EXPECT_EQ(editor->_song.song, "Test");
     press({"D"});
+    player->fill(690, 65, "Another");
+    reopen();
     EXPECT_EQ(editor->curSec, 1);
     host().files.push_back(""); // no, don't save
     player->click(820, 65);
@@ -53,6 +56,14 @@ TEST_F(ChartEditor, StartsASongFromNothing) {
     EXPECT_EQ(notes(0), "[[0,0,0]]");
     press({"ENTER"});
     EXPECT_EQ(FlxG::state, editor); // there is no music to play it to
+}
+
+TEST_F(ChartEditor, SavesADifficultyAsItself) {
+    PlaySession::SONG = Song::loadFromJson("tutorial-hard", "tutorial");
+    reopen();
+    host().files.push_back("");
+    player->click(820, 65);
+    EXPECT_NE(log.find("mods/data/tutorial/tutorial-hard.json"), log.npos) << log;
 }
 
 // 100 beats a minute, then 3 beats at 120, then 200 with sections of 2 beats.
@@ -176,6 +187,7 @@ TEST_F(ChartEditor, NoEndLosesAChange) {
     }
     open(TEMPOS);
     FlxG::save->data.set("autosave", "before");
+    press({"ENTER", "ESCAPE"});
     FlxG::switchState(make<FlxState>());
     player->frame();
     EXPECT_EQ(FlxG::save->data["autosave"], Value("before")); // nothing was changed

@@ -31,7 +31,6 @@ void ChartingState::create() {
     addIcons();
     makeRenderedGroups();
     FlxG::mouse->visible = true;
-    watchForEnd();
 
     loadSong();
     reloadGridLayer();
@@ -46,7 +45,9 @@ void ChartingState::create() {
     if (!(currentSongName == lastSong)) changeSection();
     lastSong = currentSongName;
     zoomTxt = addInfo(10, 10, "Zoom: 1 / 1");
+    watchForEnd();
     if (!problems.isEmpty()) tell("Left out:" + problems);
+    else mentionAutosave();
     MusicBeatState::create();
 }
 

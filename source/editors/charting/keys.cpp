@@ -41,17 +41,18 @@ void ChartingState::takeKeys(double elapsed) {
 // ---- ways out ----
 
 void ChartingState::testChart() {
-    autosaveSong();
+    autosaveChanges();
     LoadingState::loadAndSwitchState(make<EditorPlayState>(sectionStartTime()));
 }
 
 void ChartingState::playChart() {
-    autosaveSong();
+    autosaveChanges();
     if (!tracks[0]) return tell("The music of " + _song.song + " is missing");
     FlxG::mouse->visible = false;
     const bool isOther = !(PlaySession::SONG == _song);
     PlaySession::SONG = _song;
     PlaySession::isStoryMode = false;
+    PlaySession::chartingMode = true; // so that it ends here again
     for (const Ref<FlxSound>& track : {FlxG::sound->music, vocals, vocals2}) track->stop();
     StageData::loadDirectory(_song);
     LoadingState::loadAndSwitchState(make<PlayState>(isOther));

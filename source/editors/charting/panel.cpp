@@ -1,4 +1,5 @@
 #include "editors/ChartingState.h"
+#include "settings/Paths.h"
 #include "song/Conductor.h"
 
 using flixel::addons::ui::FlxUIInputText, flixel::addons::ui::FlxUINumericStepper;
@@ -38,7 +39,10 @@ void ChartingState::takeNumber(const String& stepper, double value) {
 }
 
 void ChartingState::takeText(const Ref<FlxUIInputText>& field) {
-    if (field == UI_songTitle) _song.song = field->text;
+    if (field == UI_songTitle) {
+        _song.song = field->text;
+        lastSong = Paths::formatToSongPath(_song.song); // it is still the same work
+    }
     if (field == noteSplashesInputText) _song.splashSkin = field->text;
     if (field == strumTimeInputText && !curSelectedNote.isNull()) {
         const double time = std::atof(field->text.c_str());
