@@ -18,7 +18,8 @@ namespace editors {
 // The chart editor. It changes PlayState.SONG itself, a section at a time, on a grid with a column for events
 // and one for each lane; a row is a step. Each concern has a source file of its own in charting/.
 //
-// Whatever changes the chart ends in updateGrid() or reloadGridLayer(): both show the chart as it is then.
+// Whatever changes the chart ends in updateGrid() or reloadGridLayer(): both show the chart as it is then, with
+// every note in the section in which it is played.
 class ChartingState : public MusicBeatState {
   public:
     ChartingState();
@@ -224,6 +225,7 @@ class ChartingState : public MusicBeatState {
     void deleteEntry(const Array<>& entry);
     bool isInView(const Array<>& entry) const;
     void select(const Array<>& entry);
+    void dropUnseen();
     void setType(const Array<>& entry, int type); // events have none
 
     // frame.cpp
@@ -250,7 +252,12 @@ class ChartingState : public MusicBeatState {
     double snappedTime(bool backward); // the snap before or after the present time
     void moveBySnap(bool backward);
     void setNotesByKeys();
+    bool isStretching() const; // a hold, with the key of its lane
     void stretchHeldNote(double time);
+
+    // sections.cpp
+    int sectionAt(double time); // makes it
+    void placeNotes();
 
     // files.cpp
     String folder() const; // of the song's charts

@@ -20,6 +20,10 @@ class SectionTimes {
         return time >= start(section) - ROUNDING && time < start(section + 1) - ROUNDING;
     }
 
+    int sectionAt(double time) const { // the first or the end for times outside
+        return int(&last(&Section::start, time + ROUNDING) - sections.data());
+    }
+
     // Beats of the whole song; both go on before its start and after its end.
     double beatAt(double time) const;
     double timeOf(double beat) const;

@@ -96,6 +96,21 @@ TEST_F(ChartEditor, TheSectionOnScreenStaysWhenItsTempoChanges) {
     EXPECT_DOUBLE_EQ(FlxG::sound->music->time, 4800 + 1500 + 600 + 75);
 }
 
+// The player has both notes, in whichever section they are seen.
+TEST_F(ChartEditor, NotesGoWhereTheyArePlayed) {
+    open(
+        R"({"song": "Moves", "bpm": 100, "notes": [{"mustHitSection": true}, {"sectionNotes": [[2400, 4, 0]]}]})");
+    player->fill(690, 122, "200"); // the song's tempo
+    EXPECT_EQ(notes(1) + notes(2), "[][[2400,0,0]]");
+    player->fill(690, 122, "50");
+    EXPECT_EQ(notes(0) + notes(2), "[[2400,0,0]][]");
+
+    player->click(810, 35); // the page of notes
+    click(3);
+    player->fill(700, 120, "5000");
+    EXPECT_EQ(notes(0) + notes(1), "[[2400,0,0]][[5000,6,0]]");
+}
+
 TEST_F(ChartEditor, KeepsWhatItDoesNotKnow) {
     const char* chart =
         R"({"song":"Old","bpm":150,"player9":"who","speed":2,"events":[[100,[["Odd","a","b"]],null,7]],)"
@@ -118,11 +133,23 @@ TEST_F(ChartEditor, KeysChangeOnlyWhatIsSeen) {
     click(5, 2);
     press({"E", "E", "Q", "Q", "Q", "E"});
     EXPECT_EQ(notes(0), "[[300,4,150]]");
+    EXPECT_EQ(editor->stepperSusLength->value, 150);
     press({"D", "E"});
     EXPECT_EQ(notes(0), "[[300,4,150]]");
     press({"A"});
     click(5, 2); // it is there already: away with it
     EXPECT_EQ(notes(0), "[]");
+}
+
+TEST_F(ChartEditor, AHoldIsDrawnThroughSeveralSections) {
+    open(TEMPOS);
+    editor->vortex = true;
+    player->down("ONE");
+    for (int step = 0; step < 18; ++step) press({"DOWN"}), player->wait(0.15);
+    player->up("ONE");
+    EXPECT_EQ(notes(0), "[[0,0,2525]]"); // to a step before the line
+    player->frame();
+    EXPECT_TRUE(editor->curSelectedNote.isNull());
 }
 
 TEST_F(ChartEditor, AltGivesANoteTheChosenType) {
@@ -136,18 +163,18 @@ TEST_F(ChartEditor, AltGivesANoteTheChosenType) {
 
 TEST_F(ChartEditor, SectionsAreCopiedToTheirNewTempo) {
     open(R"({"song": "Copy", "bpm": 100, "events": [[2399.99999, [["Hey!", "", ""]]]], "notes": [{},
-        {"sectionNotes": [[2550, 1, 0, "", "more"]]}, {"changeBPM": true, "bpm": 200}, {"sectionNotes": [[0, 0, 0]]}]})");
+        {"sectionNotes": [[2550, 1, 0, "", "more"]]}, {"changeBPM": true, "bpm": 200}, {"sectionNotes": [[6000, 0, 0]]}]})");
     press({"D"});
     editor->UI_box->selected_tab = 1;
     player->frame();
     player->click(700, 245); // Copy Section
     press({"D", "D"});
     player->click(800, 245); // Paste Section
-    EXPECT_EQ(notes(3), R"([[0,0,0],[6150,1,0,"","more"]])");
+    EXPECT_EQ(notes(3), R"([[6000,0,0],[6150,1,0,"","more"]])");
     EXPECT_EQ(text(editor->_song.events[1]), R"([5999.99999,[["Hey!","",""]]])");
     player->click(700, 385); // Duet Notes
     player->click(800, 385); // Mirror Notes
-    EXPECT_EQ(notes(3), R"([[0,3,0],[6150,2,0,"","more"],[0,7,0],[6150,6,0,"","more"]])");
+    EXPECT_EQ(notes(3), R"([[6000,3,0],[6150,2,0,"","more"],[6000,7,0],[6150,6,0,"","more"]])");
 }
 
 TEST_F(ChartEditor, OpensWhatCanBeOpened) {

@@ -59,6 +59,7 @@ void ChartingState::updateGrid() {
         group->clear();
     shownEntries.clear();
     times = SectionTimes(_song);
+    placeNotes();
     Conductor::changeBPM(times.tempo(curSec));
     showSection(curSec);
     showEvents(curSec);

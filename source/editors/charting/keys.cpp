@@ -120,15 +120,22 @@ void ChartingState::moveBySnap(bool backward) {
 
 void ChartingState::setNotesByKeys() {
     const double time = Conductor::songPosition;
-    for (int lane = 0; lane < 8; ++lane)
+    for (int lane = 0; lane < 8; ++lane) {
         if (isPressed(LANE_KEYS[lane])) doANoteThing(time, lane, isHeld("SHIFT") ? 3 : currentType);
+        if ((*FlxG::keys->justReleased)[LANE_KEYS[lane]]) dropUnseen();
+    }
+}
+
+bool ChartingState::isStretching() const {
+    if (!vortex || curSelectedNote.isNull() || isEvent(curSelectedNote)) return false;
+    const ChartNote note{curSelectedNote};
+    return note.lane >= 0 && note.lane < 8 && isHeld(LANE_KEYS[note.lane]);
 }
 
 // While its key is down, the selected note lasts until a step before the line.
 void ChartingState::stretchHeldNote(double time) {
-    if (curSelectedNote.isNull() || isEvent(curSelectedNote)) return;
+    if (!isStretching()) return;
     const ChartNote note{curSelectedNote};
-    if (note.lane < 0 || note.lane > 7 || !isHeld(LANE_KEYS[note.lane])) return;
     changeNoteSustain(time - note.time - Conductor::stepCrochet - note.hold);
 }
 

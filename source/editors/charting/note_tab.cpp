@@ -10,12 +10,12 @@ static String typeLabel(int number, const String& name) {
 void ChartingState::addNoteUI() {
     PanelPage page(UI_box, "Note");
     page.text(10, 10, "Sustain length:");
-    const double step = Conductor::stepCrochet;
-    stepperSusLength = page.stepper(10, 25, "note_susLength", {step / 2, 0, step * 64}, 0);
+    stepperSusLength = page.stepper(10, 25, "note_susLength", {0, 0, 0, 3}, 0); // see updateNoteUI()
     page.text(10, 50, "Strum time (in miliseconds):");
     strumTimeInputText = page.field(10, 65, 180, "0");
     strumTimeInputText->onEnd = Function(this, [this] {
-        if (!isInView(curSelectedNote)) select(nullptr);
+        updateNoteUI();
+        dropUnseen();
     });
 
     Array<String> labels;
@@ -33,6 +33,8 @@ void ChartingState::updateNoteUI() {
     strumTimeInputText->text = curSelectedNote[0].text();
     if (isEvent(curSelectedNote)) return updateEventUI();
     const ChartNote note{curSelectedNote};
+    stepperSusLength->stepSize = Conductor::stepCrochet / 2;
+    stepperSusLength->max = Conductor::stepCrochet * 64;
     stepperSusLength->value = note.hold;
     if (note.type.isNull()) return;
     const String name = note.type.text();

@@ -24,6 +24,11 @@ void ChartingState::select(const Array<>& entry) {
     changeEventSelected();
 }
 
+// Keys change only what is seen, but for a hold that is being drawn: it may go on through several sections.
+void ChartingState::dropUnseen() {
+    if (!isInView(curSelectedNote) && !isStretching()) select(nullptr);
+}
+
 void ChartingState::addNote(Value strumTime, Value lane, Value type) {
     const double time = strumTime.isNull() ? timeAt(dummyArrow->y) : strumTime.toFloat();
     const int column = lane.isNull() ? int(std::floor(FlxG::mouse->x / GRID_SIZE)) - 1 : lane.toInt();
@@ -61,7 +66,7 @@ void ChartingState::selectNote(Ref<Note> note) { select(entryOf(note)); }
 
 void ChartingState::clearEvents() {
     _song.events = Array<ChartEvents>();
-    if (!isInView(curSelectedNote)) select(nullptr);
+    dropUnseen();
     updateGrid();
 }
 
@@ -78,8 +83,10 @@ void ChartingState::setType(const Array<>& entry, int type) {
 void ChartingState::changeNoteSustain(double milliseconds) {
     if (curSelectedNote.isNull() || isEvent(curSelectedNote)) return;
     ChartNote note{curSelectedNote};
-    note.hold = std::max(note.hold + milliseconds, 0.0);
+    const double length = note.hold + milliseconds;
+    note.hold = length > SectionTimes::ROUNDING ? length : 0;
     updateGrid();
+    updateNoteUI();
 }
 
 void ChartingState::doANoteThing(double time, int lane, int type) {

@@ -46,7 +46,7 @@ void ChartingState::takeText(const Ref<FlxUIInputText>& field) {
     if (field == noteSplashesInputText) _song.splashSkin = field->text;
     if (field == strumTimeInputText && !curSelectedNote.isNull()) {
         const double time = std::atof(field->text.c_str());
-        curSelectedNote.set(0, std::isfinite(time) ? time : 0);
+        curSelectedNote.set(0, std::isfinite(time) ? std::min(time, FlxG::sound->music->length) : 0);
         updateGrid();
     }
     ChartEvent event = selectedEvent();
@@ -67,6 +67,8 @@ void ChartingState::changeTempo(const std::function<void()>& change) {
     moveMusic(times.holds(curSec, time) ? time : sectionStartTime());
     if (wasPlaying) togglePlaying();
     reloadGridLayer();
+    dropUnseen();
+    updateNoteUI();
 }
 
 } // namespace editors

@@ -112,7 +112,7 @@ void ChartingState::clearSection() {
     if (check_notesSec->checked) _song.notes[curSec].sectionNotes = Array<ChartNote>();
     if (check_eventsSec->checked)
         for (const ChartEvents& entry : eventsOf(curSec)) Array<>(_song.events).remove(entry);
-    if (!isInView(curSelectedNote)) select(nullptr);
+    dropUnseen();
     updateGrid();
 }
 

@@ -19,7 +19,7 @@ void ChartingState::changeSection(int section, bool updateMusic) {
     const bool exists = section >= 0 && section < _song.notes.length;
     curSec = exists ? section : 0;
     if (updateMusic || !exists) moveMusic(sectionStartTime());
-    if (!isInView(curSelectedNote)) select(nullptr);
+    dropUnseen();
 
     const double nextBeats = hasNextSection() ? getSectionBeats(curSec + 1) : 0;
     if (getSectionBeats() != lastSecBeats || nextBeats != lastSecBeatsNext) reloadGridLayer();
@@ -28,5 +28,39 @@ void ChartingState::changeSection(int section, bool updateMusic) {
 }
 
 void ChartingState::resetSection(bool songBeginning) { changeSection(songBeginning ? 0 : curSec); }
+
+// ---- where the notes belong ----
+
+// There may be none yet. As long as the music plays, so many are made.
+int ChartingState::sectionAt(double time) {
+    constexpr double MOST = 1000; // more is a slip of the pen
+    const double missing = (time - times.end()) / (16 * times.stepLength(times.count()));
+    if (time <= FlxG::sound->music->length && missing < MOST)
+        for (int i = 0; i <= missing; ++i) addSection();
+    return times.sectionAt(time);
+}
+
+// Times are typed, and another tempo moves the sections under the notes. Each note goes where it is played, or
+// nobody would see it. Who sings it stays the same.
+void ChartingState::placeNotes() {
+    for (int i = 0; i < _song.notes.length; ++i) {
+        ChartSection section = _song.notes[i];
+        // Some tools write whole milliseconds: what is meant for the first row may come a little before it.
+        const double first = times.start(i) - times.stepLength(i) / 2;
+        Array<ChartNote> kept;
+        for (ChartNote note : section.sectionNotes) {
+            const int place = note.time >= first && note.time < times.start(i) ? i : sectionAt(note.time);
+            if (place == i || place >= _song.notes.length) {
+                kept.push(note);
+                continue;
+            }
+            const ChartSection next = _song.notes[place];
+            if (next.mustHitSection != section.mustHitSection)
+                note.lane = note.lane > 3 ? note.lane % 4 : note.lane + 4;
+            next.sectionNotes.push(note);
+        }
+        if (kept.length < section.sectionNotes.length) section.sectionNotes = kept;
+    }
+}
 
 } // namespace editors
