@@ -30,40 +30,45 @@ String MP4Handler::checkFile(String name) const {
     return "file://" + (name.startsWith("/") ? name : Sys::getCwd() + "/" + name);
 }
 
-void MP4Handler::leave() {
+void MP4Handler::dispose() {
+    if (isDisposed) return;
     if (pauseMusic && FlxG::sound->music) FlxG::sound->music->resume();
     FlxG::signals->focusLost->remove(focusLost);
     FlxG::signals->focusGained->remove(focusGained);
     focusLost = focusGained = nullptr; // they hold this film
-    dispose();
+    VlcBitmap::dispose();
     FlxG::removeChild(this);
 }
 
 void MP4Handler::finishVideo() {
-    if (isDisposed) return;
-    leave();
+    dispose();
     std::exchange(finishCallback, nullptr)();
 }
 
 void MP4Handler::__enterFrame(int deltaTime) {
     using flixel::input::keyboard::FlxKeyList;
     if (isDisposed) return;
-    if (FlxG::state != screen) return leave();
+    if (FlxG::state != screen) return dispose();
     volume = FlxG::sound->muted || FlxG::sound->volume <= 0 ? 0 : FlxG::sound->volume + 0.4;
     VlcBitmap::__enterFrame(deltaTime);
 
     constexpr int LONGEST_WAIT = 10'000;
-    if (!initComplete) waited += deltaTime;
+    if (wasOpened() && !initComplete) waited += deltaTime;
     const FlxKeyList& pressed = *FlxG::keys->justPressed;
     const bool isSkipped = isPlaying && (pressed["ENTER"] || pressed["SPACE"]);
     if (isSkipped || waited > LONGEST_WAIT) finishVideo();
 }
 
-// On black, whatever the window's shape.
+// One that fills the window stands on black, whatever the window's shape.
 void MP4Handler::render(platform::Renderer& renderer, const openfl::geom::Matrix& world,
                         const openfl::geom::ColorTransform& colours) {
-    const platform::Size window = platform::host().size();
-    renderer.draw({.source = {0, 0, float(window.width), float(window.height)}, .multiplier = {0, 0, 0, 1}});
+    const double across = bitmapData ? Bitmap::get_width() : width,
+                 down = bitmapData ? Bitmap::get_height() : height;
+    if (wasOpened() && across > getVideoWidth() - 1 && down > getVideoHeight() - 1) {
+        const platform::Size window = platform::host().size();
+        renderer.draw({.source = {0, 0, float(window.width), float(window.height)},
+                       .multiplier = {0, 0, 0, float(colours.alphaMultiplier)}});
+    }
     VlcBitmap::render(renderer, world, colours);
 }
 

@@ -16,14 +16,13 @@ class MP4Handler : public bitmap::VlcBitmap {
     void playVideo(String path, bool repeat = false, bool pauseMusic = false);
     String checkFile(String name) const; // as an address, which play() takes too
     void finishVideo();
+    void dispose() override; // it leaves the game, too
 
     void __enterFrame(int deltaTime) override;
     void render(platform::Renderer& renderer, const openfl::geom::Matrix& world,
                 const openfl::geom::ColorTransform& colours) override;
 
   private:
-    void leave();
-
     Ref<FlxState> screen = FlxG::state;
     Function focusLost, focusGained;
     int waited = 0; // milliseconds for the first picture

@@ -24,7 +24,7 @@ class VlcBitmap : public openfl::display::Bitmap {
     void pause();
     void resume();
     void seek(double position); // 0..1
-    void dispose();             // for good, without any further call
+    virtual void dispose();     // for good, without any further call
     int getTime() const { return film ? film->time() : 0; }
     double getFPS() const { return film && initComplete ? film->picturesPerSecond() : 0; }
     double getVolume() const; // 0..100, once it can be heard
@@ -38,6 +38,9 @@ class VlcBitmap : public openfl::display::Bitmap {
     double set_width(double value) override { return Bitmap::set_width(shownWidth = value); }
     double set_height(double value) override { return Bitmap::set_height(shownHeight = value); }
     void __enterFrame(int deltaTime) override;
+
+  protected:
+    bool wasOpened() const { return !place.isNull(); }
 
   private:
     void fitWindow();

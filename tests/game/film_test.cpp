@@ -101,6 +101,25 @@ TEST_F(FilmTest, PlaysAgainAfterItWasStopped) {
     film->finishVideo();
 }
 
+TEST_F(FilmTest, HidesTheGameOnlyWhereAndWhileItIsShown) {
+    constexpr unsigned GAME = 0xFF00FF00;
+    FlxG::camera->bgColor = GAME;
+    const auto corner = [&] { return player->picture().pixel(1270, 710); };
+    Ref<MP4Handler> film = make<MP4Handler>();
+    film->finishCallback = [this] { ++ends; };
+    runUntil([] { return false; }, 11); // it isn't wanted yet
+    EXPECT_EQ(corner(), GAME);
+    film->playVideo(PATH);
+    runUntil([&] { return film->isPlaying; }, 10);
+    EXPECT_NE(corner(), GAME);
+    film->width = 640, film->height = 360;
+    EXPECT_EQ(corner(), GAME);
+    film->dispose();
+    EXPECT_FALSE(isShown(film));
+    film->finishVideo();
+    EXPECT_EQ(ends, 1);
+}
+
 // Players hear films: there they keep to their own clock, and so does this test.
 TEST(Film, PlaysByItselfWhereItIsHeard) {
     struct Desktop : platform::HeadlessHost {
