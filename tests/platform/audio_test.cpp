@@ -430,6 +430,12 @@ TEST_F(SoundFiles, ATruncatedTrackPlaysAsFarAsItGoes) {
     EXPECT_LT(half->frames(), whole);
 }
 
+TEST_F(SoundFiles, ACoverInASongIsNoHindrance) {
+    const SoundPointer sound = decodeSound("tests/platform/cover.ogg"); // ffmpeg -i song.mp3 cover.ogg
+    ASSERT_TRUE(sound);
+    EXPECT_NEAR(sound->milliseconds(), 100, 50);
+}
+
 TEST_F(SoundFiles, BrokenOnesGiveOneLineWithTheirName) {
     write("empty.wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16, {});
     std::ofstream(folder / "text.ogg") << "OggS, or so it says";

@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <cmath>
 #include <sndfile.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 namespace platform {
 
@@ -38,11 +40,39 @@ static SoundPointer failed(const std::string& file, const std::string& reason) {
     return nullptr;
 }
 
+// An mp3 with a cover becomes an Ogg file that holds a film as well, which libsndfile refuses. This copies the
+// pages of the sound into a file in memory.
+static int withoutFilm(const std::string& file) {
+    constexpr size_t HEAD = 27, SERIAL = 14;
+    const std::string ogg = files::read(file);
+    std::string sound, serial = "none";
+    for (size_t start = 0; start + HEAD <= ogg.size() && ogg.compare(start, 4, "OggS") == 0;) {
+        const size_t content = start + HEAD + uint8_t(ogg[start + HEAD - 1]);
+        if (content > ogg.size()) break;
+        size_t end = content;
+        for (size_t i = start + HEAD; i < content; ++i) end += uint8_t(ogg[i]);
+        if (ogg.compare(content, 7, "\1vorbis") == 0 || ogg.compare(content, 8, "OpusHead") == 0)
+            serial = ogg.substr(start + SERIAL, 4);
+        if (ogg.compare(start + SERIAL, 4, serial) == 0) sound.append(ogg, start, end - start);
+        start = end;
+    }
+    const int copy = memfd_create("sound", MFD_CLOEXEC);
+    if (write(copy, sound.data(), sound.size()) > 0) lseek(copy, 0, SEEK_SET);
+    return copy;
+}
+
+using OpenSound = std::unique_ptr<SNDFILE, int (*)(SNDFILE*)>;
+static OpenSound openSound(int file, SF_INFO& info) {
+    info = {};
+    return {sf_open_fd(file, SFM_READ, &info, true), sf_close};
+}
+
 SoundPointer decodeSound(const std::string& file) try {
-    SF_INFO info{};
-    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> source(
-        sf_open_fd(files::openToRead(file), SFM_READ, &info, true), sf_close);
-    if (!source) return failed(file, sf_strerror(nullptr));
+    SF_INFO info;
+    OpenSound source = openSound(files::openToRead(file), info);
+    const std::string refusal = sf_strerror(nullptr);
+    if (!source) source = openSound(withoutFilm(file), info);
+    if (!source) return failed(file, refusal);
     auto sound = std::make_shared<SoundData>();
     sound->sampleRate = info.samplerate;
     sound->channels = info.channels;
