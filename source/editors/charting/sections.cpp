@@ -41,7 +41,7 @@ int ChartingState::sectionAt(double time) {
 }
 
 // Times are typed, and another tempo moves the sections under the notes. Each note goes where it is played, or
-// nobody would see it. Who sings it stays the same.
+// nobody would see it. It stays the player's or the opponent's; only the girlfriend sings by sections.
 void ChartingState::placeNotes() {
     for (int i = 0; i < _song.notes.length; ++i) {
         ChartSection section = _song.notes[i];
