@@ -164,11 +164,23 @@ Value Enum::value(Name name, const Array<>& parameters) const {
     return Value(Value::Kind::EnumValue, body.get());
 }
 
+static int findConstructor(const Enum& type, const Value& wanted) {
+    if (wanted.kind() == Value::Kind::EnumValue) {
+        const auto* body = static_cast<EnumValueBody*>(wanted.rawBody());
+        return body->type == &type ? body->index : -1;
+    }
+    if (wanted.isNumber()) return wanted.toInt() < type.constructors.length ? wanted.toInt() : -1;
+    const String name = wanted.isText() ? wanted.toText().trim().toUpperCase() : String();
+    for (int i = 0; i < type.constructors.length; ++i)
+        if (type.constructors[i].toUpperCase() == name) return i;
+    return -1;
+}
+
+// Scripts write names and numbers too: sprite.blend = 'multiply'. What makes no sense is NORMAL, or else the first.
 int enumIndex(const Value& value, const Enum* type) {
     if (!type) return value.toInt();
-    if (value.kind() != Value::Kind::EnumValue) return 0;
-    const EnumValueBody* body = static_cast<EnumValueBody*>(value.rawBody());
-    return body->type == type ? body->index : 0;
+    const int found = findConstructor(*type, value);
+    return std::max(0, found < 0 ? type->constructors.indexOf("NORMAL") : found);
 }
 
 Value Value::ofEnum(const ::Enum* type, int index) { return type ? type->value(index) : Value(index); }

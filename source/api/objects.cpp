@@ -12,10 +12,7 @@ Ref<FlxCamera> TembraLua::cameraFromString(String name) {
     return play()->camGame;
 }
 
-BlendMode TembraLua::blendModeFromString(String name) {
-    const Value mode = enumFor<BlendMode>()->value(Name(name.toUpperCase().trim()));
-    return mode.isNull() ? BlendMode::NORMAL : mode.to<BlendMode>();
-}
+BlendMode TembraLua::blendModeFromString(String name) { return Value(name).to<BlendMode>(); }
 
 namespace {
 

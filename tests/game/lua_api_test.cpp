@@ -33,7 +33,10 @@ TEST_F(LuaApi, SpritesAndTheirPlace) {
         {"scaleObject('ab', 2, 2, false) return getProperty('ab.width')", "40"},
         {"screenCenter('ab', ' X ') return getProperty('ab.x') .. ' ' .. getProperty('ab.y')", "620 6"},
         {"setObjectCamera('ab', 'HUD')", "true"},
-        {"setBlendMode('ab', ' Add ')", "true"},
+        {"setBlendMode('ab', ' Add ') return runHaxeCode('return game.getLuaObject(\"ab\").blend + 1')",
+         "ADD1"},
+        {"setProperty('ab.blend', nil) return runHaxeCode('return game.getLuaObject(\"ab\").blend + 1')",
+         "NORMAL1"},
         {"objectsOverlap('ab', 'nobody')", "false"},
         {"makeLuaSprite('ab') return getObjectOrder('ab')", "-1"}, // the old one has left the screen
         {"removeLuaSprite('ab') return luaSpriteExists('ab')", "false"},
