@@ -79,6 +79,10 @@ Value Member::writeUnlessNull(Counted* self, const Value& value) const {
     const Value held = type->read(place);
     type->write(place, value);
     if (held.isNull() || !type->read(place).isNull()) return value;
+    if (value.isNull() && held.kind() == Value::Kind::Array) {
+        type->write(place, Array<>()); // as a script means it: no keys, no places
+        return value;
+    }
     type->write(place, held);
     static std::set<const Member*> told;
     if (told.insert(this).second)

@@ -36,7 +36,7 @@ bool PopUp::playerWantsThemInPlace() { return ClientPrefs::dvJudges; }
 
 void PopUp::place(FlxObject& piece, double x, double y, HitPiece which) const {
     placePiece(piece, x, y, which);
-    if (look.worldPlace.isNull()) return;
+    if (look.worldPlace.isNull() || look.worldPlace.length == 0) return;
     piece.x += look.worldPlace[0] - ClientPrefs::comboOffset[which];
     piece.y += look.worldPlace[1] + ClientPrefs::comboOffset[which + 1];
     piece.y -= (FlxG::height - 720) / 2.0; // taller windows show more of the same world

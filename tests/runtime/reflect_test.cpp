@@ -35,12 +35,13 @@ TEST(Reflect, ReadsAndWritesByName) {
         {"name", nullptr, "null"},    {"legs", 3.9, "3"},
         {"legs", "3", "0"},           {"weight", 2, "2"},
         {"tame", 0.5, "false"},       {"tame", 2, "true"},
-        {"mood", Mood::Wild, "Wild"}, {"mood", "Wild", "Calm"},
+        {"mood", Mood::Wild, "Wild"}, {"mood", "mild", "Calm"},
+        {"mood", " wild", "Wild"},    {"mood", 0, "Calm"},
         {"strength", 16, "16"},       {"colour", 4294901760.0, "-65536"},
         {"ages", Array<>{1}, "[1]"},  {"ages", "none", "[1]"},
         {"friend_", dog, "Dog null"}, {"friend_", make<Spot>(), "null"},
         {"anything", "x", "x"},       {"tricks", 4, "4"},
-        {"speed", 7, "70"},
+        {"speed", 7, "70"},           {"ages", nullptr, "[]"},
     };
     for (const auto& c : cases) {
         setProperty(dog, c.name, c.written);
