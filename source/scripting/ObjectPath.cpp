@@ -94,7 +94,7 @@ Value ObjectPath::Step::writeFirst(const Value& value) {
     const String& name = member.name.text();
     if (!shared.exists(name)) return write(currentScreen(), value);
     if (!indexes.empty()) return writeElement(shared[name], value);
-    shared.set(name, fitting(value, shared[name]));
+    shared.set(name, value.isText() ? value : fitting(value, shared[name]));
     return true;
 }
 

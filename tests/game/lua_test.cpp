@@ -41,6 +41,7 @@ TEST_F(LuaScripts, ReachMembersByPath) {
         {"setProperty('boyfriend.visible', 'true') return getProperty('boyfriend.visible')", "true"},
         {"getProperty('x')", "5"},
         {"setProperty('x', 6) return getProperty('x')", "6"},
+        {"setProperty('x', '1:30') return getProperty('x')", "1:30"},
         {"getProperty('list[1][0]')", "2"},
         {"setProperty('list[1][1]', 9) return getProperty('list[ 1][1]')", "9"},
         {"getProperty('boyfriend[0]') == nil", "true"},
