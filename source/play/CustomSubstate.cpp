@@ -20,6 +20,7 @@ void CustomSubstate::create() {
 }
 
 void CustomSubstate::update(double elapsed) {
+    if (std::exchange(isNew, false)) return;
     callHook("onCustomSubstateUpdate", {name, elapsed});
     MusicBeatSubstate::update(elapsed);
     callHook("onCustomSubstateUpdatePost", {name, elapsed});

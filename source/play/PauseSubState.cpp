@@ -153,8 +153,7 @@ void PauseSubState::update(double elapsed) {
     if (controls->UI_UP_P) changeSelection(-1);
     if (controls->UI_DOWN_P) changeSelection(1);
     if (menuItems[curSelected] == "Skip Time") chooseTime(elapsed);
-    const bool isReady = !isNew && (cantUnpause <= 0 || !ClientPrefs::controllerMode);
-    isNew = false;
+    const bool isReady = !std::exchange(isNew, false) && (cantUnpause <= 0 || !ClientPrefs::controllerMode);
     if (controls->ACCEPT && isReady) choose();
 }
 

@@ -52,5 +52,4 @@ class PauseSubState : public MusicBeatSubstate {
     void choose();
     void changeDifficulty();
     void skipTime();
-    bool isNew = true; // until the key press that opened it is over
 };

@@ -18,8 +18,9 @@ Ref<Controls> MusicBeatState::get_controls() const { return PlayerSettings::firs
 
 void MusicBeatState::create() {
     camBeat = FlxG::camera;
-    if (!std::exchange(FlxTransitionableState::skipNextTransOut, false))
-        openSubState(make<CustomFadeTransition>(0.7, true));
+    const bool comesAtOnce = std::exchange(FlxTransitionableState::skipNextTransOut, false);
+    // The fade would take the place of what a script has opened by now.
+    if (!comesAtOnce && !requestedSubState) openSubState(make<CustomFadeTransition>(0.7, true));
 }
 
 void MusicBeatState::update(double elapsed) {

@@ -22,4 +22,7 @@ class MusicBeatSubstate : public FlxSubState {
     void updateCurStep();
     void updateBeat();
     void updateSection();
+
+  protected:
+    bool isNew = true; // until the key press that opened it is over
 };

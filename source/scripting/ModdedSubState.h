@@ -14,6 +14,7 @@ class ModdedSubState : public ScriptableSubState {
         createPost();
     }
     void update(double elapsed) override {
+        if (std::exchange(isNew, false)) return;
         ScriptableSubState::update(elapsed);
         updatePost(elapsed);
     }

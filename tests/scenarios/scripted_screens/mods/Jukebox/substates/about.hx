@@ -1,9 +1,9 @@
 function create() {
-    var text = new FlxText(0, 0, 640, 'Back closes this.', 32);
+    var text = new FlxText(0, 0, 640, 'Back or Enter closes this.', 32);
     text.screenCenter();
     add(text);
 }
 
 function updatePost(elapsed) {
-    if (controls.BACK) close();
+    if (controls.BACK || controls.ACCEPT) close();
 }
