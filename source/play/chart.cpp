@@ -74,11 +74,10 @@ void PlayState::addEvents(const ChartData& chart) {
         if (entry.isNull()) continue;
         for (const ChartEvent& part : entry.events) {
             if (part.isNull()) continue;
-            Record event = {{"strumTime", entry.time + ClientPrefs::noteOffset},
-                            {"event", part.name},
-                            {"value1", part.value1},
-                            {"value2", part.value2}};
-            event.set("strumTime", event["strumTime"].toFloat() - eventNoteEarlyTrigger(event));
+            const Record event = {{"strumTime", entry.time + ClientPrefs::noteOffset},
+                                  {"event", part.name},
+                                  {"value1", part.value1},
+                                  {"value2", part.value2}};
             eventNotes.push(event);
             eventPushed(event);
         }

@@ -13,6 +13,13 @@
 #include "song/StageData.h"
 #include "song/WeekData.h"
 
+// How early an event happens its own script may say, and the song's: by now all of them run.
+static void bringEventsForward(PlayState& play) {
+    for (Record event : play.eventNotes)
+        event.set("strumTime", event["strumTime"].toFloat() - play.eventNoteEarlyTrigger(event));
+    play.eventNotes.sort([&play](const Record& a, const Record& b) { return play.sortByTime(a, b); });
+}
+
 // Scripts run in the middle of this and see what is there by then, and whatever is added later lies on top:
 // the order of the steps is part of what mods rely on.
 void PlayState::create() {
@@ -59,6 +66,7 @@ void PlayState::create() {
     showOnHUD();
     startingSong = true;
     startScriptsIn("data/" + songName() + "/");
+    bringEventsForward(*this);
 
     startIntro();
     RecalculateRating();

@@ -171,9 +171,14 @@ TEST_F(SongFlow, ScriptsHoldTheSongUp) {
             seen[hook] = true
             return Function_Stop
         end
-        function onStartCountdown() return once('start') end
-        function onEndSong() return once('end') end
-        function eventEarlyTrigger(name) if name == 'Early' then return 300 end end)");
+        function onStartCountdown()
+            local answer = once('start')
+            if answer == Function_Stop then openCustomSubstate('intro', true) end
+            return answer
+        end
+        function onEndSong() return once('end') end)");
+    write("assets/custom_events/Early.lua",
+          "function eventEarlyTrigger(name) if name == 'Early' then return 300 end end");
     writeSong("one", "", R"("events": [[900, [["Early"]]], [800, [["Kill Henchmen"]]]], )");
     Ref<PlayState> play = open("one");
     EXPECT_EQ(
@@ -181,6 +186,8 @@ TEST_F(SongFlow, ScriptsHoldTheSongUp) {
         "520 600");
     player->wait(1);
     EXPECT_FALSE(play->startedCountdown);
+    EXPECT_TRUE(player->isCurrent("CustomSubstate"));
+    play->closeSubState();
     play->startCountdown();
     player->wait(6);
     EXPECT_TRUE(player->isCurrent("PlayState") && play->endingSong);
