@@ -36,9 +36,9 @@ static bool goesOn(PlayState& play, const Error& error) {
 
 static String describe(const Ref<FlxState>& screen, const Error& error) {
     const Ref<ScriptableState> scripted = cast<ScriptableState>(screen);
-    if (!scripted || !scripted->script) return "This screen can't go on: " + error.message;
-    return "The script " + scripted->script->scriptName +
-           " has taken something from its screen that the game needs: " + error.message;
+    const String script = scripted && scripted->script ? scripted->script->scriptName : String();
+    if (script.isNull()) return "This screen can't go on: " + error.message;
+    return "The script " + script + " leaves its screen unusable: " + error.message;
 }
 
 static Ref<FlxState> menuAfter(const Ref<FlxState>& screen, bool isFirstTry) {

@@ -22,8 +22,17 @@ void ScriptableState::loadScript(String name, String folder, Function primer) {
 
 void ScriptableState::primer(Ref<TembraHX> script) { screen_script::giveScreen(*script, "state", this); }
 
+// A screen in the place of one of the game's has nothing but its script. A main menu whose script fails would
+// be no way to the mods menu; an error here leads back to the game's own.
+void ScriptableState::endAfterFailures(int most) {
+    const bool isAllScript = script && classOf(this) == classFor<ScriptableState>();
+    failures = isAllScript && !script->failure.isNull() ? failures + 1 : 0;
+    if (failures > most) raise(script->failure);
+}
+
 void ScriptableState::create() {
     screen_script::call(script, "create");
+    endAfterFailures(0);
     MusicBeatState::create();
 }
 
@@ -32,6 +41,7 @@ void ScriptableState::createPost() { screen_script::call(script, "createPost"); 
 void ScriptableState::update(double elapsed) {
     if ((*FlxG::keys->justPressed)["F8"]) switchState(makePreviousState());
     screen_script::call(script, "update", {elapsed});
+    endAfterFailures(60);
     MusicBeatState::update(elapsed);
 }
 

@@ -37,6 +37,10 @@ class ScriptableState : public MusicBeatState {
     enum ScriptFollows { scriptFollows };
     explicit ScriptableState(ScriptFollows) {}
     void loadScript(String name = nullptr, String folder = "states/extendable", Function primer = nullptr);
+
+  private:
+    void endAfterFailures(int most);
+    int failures = 0; // of the script, one after the other
 };
 
 } // namespace kavo

@@ -97,9 +97,12 @@ void TembraHX::start(const String& code) {
 Value TembraHX::runFunc(String name, Array<> args) {
     if (!loaded) return nullptr;
     try {
-        return interp->callMethod(name, args);
+        const Value result = interp->callMethod(name, args);
+        failure = nullptr;
+        return result;
     } catch (const std::exception& error) {
-        showFailure(error.what());
+        failure = error.what();
+        showFailure(failure);
         return nullptr;
     }
 }
