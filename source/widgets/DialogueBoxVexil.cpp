@@ -1,5 +1,6 @@
 #include "widgets/DialogueBoxVexil.h"
 
+#include "openfl/utils/Assets.h"
 #include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
@@ -8,7 +9,10 @@
 
 static constexpr char OPENING[] = "Open"; // how the names of a bubble's first animations end
 
-DialogueDefinition DialogueBoxVexil::parseDialogue(String path) { return {readRecord(path)}; }
+DialogueDefinition DialogueBoxVexil::parseDialogue(String path) {
+    const String file = openfl::utils::Assets::getPath(path); // Paths.json() gives "shared:assets/shared/…"
+    return {readRecord(file.isNull() ? path : file)};
+}
 
 Array<DialogueLine> DialogueBoxVexil::linesOf(const Record& file) {
     if (file.isNull()) return {};
