@@ -123,7 +123,7 @@ TEST_F(ShaderTest, NamesMissingParametersInTheLog) {
     Ref<FlxRuntimeShader> shader = make<FlxRuntimeShader>(painter);
     EXPECT_TRUE(shader->getFloat("paint").isNull()); // never set
     EXPECT_TRUE(shader->getFloat("dark").isNull());  // another kind
-    shader->setInt("nowhere", 3);
+    for (int frame : {1, 2}) shader->setInt("nowhere", frame);
     shader->setSampler2D("paint", nullptr);
     EXPECT_TRUE(shader->getFloatArray("paint").isNull());
     shader->setFloat("paint", 0.5);
@@ -132,7 +132,7 @@ TEST_F(ShaderTest, NamesMissingParametersInTheLog) {
          {"[WARN] Shader float property paint not found.", "[WARN] Shader float property dark not found.",
           "[WARN] Shader int property nowhere not found.",
           "[WARNING] Shader sampler2D property paint not found."})
-        EXPECT_NE(log.find(line), log.npos) << line;
+        EXPECT_TRUE(log.find(line) != log.npos && log.find(line) == log.rfind(line)) << line;
     EXPECT_EQ(log.find("float[]"), log.npos);
 }
 

@@ -69,8 +69,11 @@ void RuntimeShader::report(const platform::Refusal& refusal) const {
 
 // ---- parameters ----
 
-static void warn(const char* kindName, const String& name, const char* level = "WARN") {
-    platform::log(("["_s + level + "] Shader " + kindName + " property " + name + " not found.").std());
+// Scripts set their parameters in every frame, also while the player has switched shaders off.
+void RuntimeShader::warn(const char* kindName, const String& name, const char* level) {
+    constexpr size_t MOST = 100;
+    const String warning = "["_s + level + "] Shader " + kindName + " property " + name + " not found.";
+    if (warnings.size() < MOST && warnings.insert(warning.std()).second) platform::log(warning.std());
 }
 
 Ref<ShaderParameter> RuntimeShader::find(const String& name, Kind kind, const char* kindName) {

@@ -3,6 +3,8 @@
 #include "flixel/graphics/tile/FlxGraphicsShader.h"
 #include "flixel/graphics/tile/shader_texts.h"
 
+#include <set>
+
 namespace flixel::addons::display {
 
 // What shaders from texts of mods are put together from.
@@ -76,10 +78,12 @@ class RuntimeShader : public graphics::tile::FlxGraphicsShader {
     void store(const String& name, Value::Kind kind, const char* kindName, const Array<>& value);
     std::string explain(const std::string& message, const char* ending, int linesAdded) const;
     int linesAddedTo(const String& source, const String& header) const;
+    void warn(const char* kindName, const String& name, const char* level = "WARN"); // once for each name
 
     const ShaderTexts& texts;
     String file;
     int linesAbove;
+    std::set<std::string> warnings;
 };
 
 } // namespace flixel::addons::display
