@@ -3,6 +3,7 @@
 #include "platform/log.h"
 #include "play/PlayState.h"
 #include "runtime/script_call.h"
+#include "settings/CoolUtil.h"
 #include "song/Song.h"
 
 #include <cstdio>
@@ -152,6 +153,7 @@ const std::map<std::string, Step> steps = {
      [](Player& player, std::istream& words) {
          const std::string song = next<std::string>(words);
          while (!FlxG::state) player.frame(); // the first screen would take its place
+         CoolUtil::difficulties = CoolUtil::defaultDifficulties.copy();
          PlaySession::SONG = Song::loadFromJson(song, song);
          FlxG::switchState(make<PlayState>());
      }},
