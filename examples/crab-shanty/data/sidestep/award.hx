@@ -1,4 +1,9 @@
-// Whoever gets through the song without a miss earns an award. The menu script says what it is called.
+// Whoever gets through the song without a miss earns an award.
+
+// Name, how to earn it, tag, whether it is hidden until then. Its picture is images/achievements/TAG.png.
+// The menu's script says the same, so that it is listed before anybody has played the song.
+var award = ['Sideways Star', 'Beat "Sidestep" without a miss.', 'sideways_star', false];
+if (Achievements.getAchievementIndex(award[2]) < 0) Achievements.achievementsStuff.push(award);
 
 function onEndSong() {
     if (game.songMisses > 0 || game.practiceMode || game.cpuControlled || Achievements.isAchievementUnlocked('sideways_star')) return;
