@@ -5,6 +5,7 @@
 #include "menus/TitleState.h"
 #include "menus/menu_tools.h"
 #include "platform/files/files.h"
+#include "runtime/script_rights.h"
 #include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "settings/ModList.h"
@@ -77,6 +78,7 @@ void ModsMenuState::addPanel() {
 Ref<FlxButton> ModsMenuState::addButton(double x, const char* text, int width,
                                         void (ModsMenuState::*action)()) {
     const Function click = Function(this, [this, action] {
+        if (ScriptRights::areLimited()) return;
         (this->*action)();
         playMenuSound("scrollMenu", 0.6);
     });
@@ -108,16 +110,16 @@ void ModsMenuState::makeSelectorGraphic() {
 
 // ---- the list ----
 
-void ModsMenuState::addToModsList(Array<> values) {
-    for (const Array<>& entry : modsList)
-        if (entry[0] == values[0]) return;
-    modsList.push(values);
+Array<Array<>> ModsMenuState::get_modsList() const {
+    Array<Array<>> copy;
+    for (const Array<>& entry : choices) copy.push(entry.copy());
+    return copy;
 }
 
 void ModsMenuState::addMods() {
     for (const ModListEntry& entry : readModListWithNewFolders()) {
         if (!platform::files::isDirectory(("mods/" + entry.folder).view())) continue;
-        addToModsList({entry.folder, entry.isEnabled()});
+        choices.push({entry.folder, entry.isEnabled()});
         addMod(entry.folder);
     }
 }
@@ -151,7 +153,7 @@ void ModsMenuState::addMod(const String& folder) {
 
 void ModsMenuState::saveTxt() {
     std::vector<ModListEntry> entries;
-    for (const Array<>& entry : modsList) entries.push_back({entry[0].text(), entry[1].toBool() ? "1" : "0"});
+    for (const Array<>& entry : choices) entries.push_back({entry[0].text(), entry[1].toBool() ? "1" : "0"});
     writeModList(entries);
     Paths::pushGlobalMods();
 }
@@ -186,20 +188,20 @@ void ModsMenuState::bringToFront() {
 }
 
 void ModsMenuState::updateButtonToggle() {
-    const bool isEnabled = modsList[curSelected][1].toBool();
+    const bool isEnabled = choices[curSelected][1].toBool();
     buttonToggle->label->text = isEnabled ? "ON" : "OFF";
     buttonToggle->color = isEnabled ? 0xFF008000 : 0xFFFF0000;
 }
 
 void ModsMenuState::toggle() {
     needaReset |= mod()->restart;
-    Array<> entry = modsList[curSelected];
+    Array<> entry = choices[curSelected];
     entry.set(1, !entry[1].toBool());
     updateButtonToggle();
 }
 
 void ModsMenuState::switchAll(bool enabled) {
-    for (Array<> entry : modsList) entry.set(1, enabled);
+    for (Array<> entry : choices) entry.set(1, enabled);
     for (const Ref<ModMetadata>& mod : mods) needaReset |= mod->restart;
     updateButtonToggle();
 }
@@ -214,11 +216,11 @@ template <class T> static void move(Array<T>& list, int from, int to) {
 
 void ModsMenuState::moveMod(int change, bool skipResetCheck) {
     const int count = mods.length;
-    if (count < 2) return;
+    if (count < 2 || ScriptRights::areLimited()) return;
     const bool restarts = mods[0]->restart || mod()->restart;
     const int place = wrapRow(curSelected + change, count);
     move(mods, curSelected, place);
-    move(modsList, curSelected, place);
+    move(choices, curSelected, place);
     changeSelection(change);
     if (!skipResetCheck) needaReset |= restarts;
 }

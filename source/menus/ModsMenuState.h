@@ -23,7 +23,8 @@ class ModsMenuState : public MusicBeatState {
         buttonToggle;
     Array<Ref<flixel::ui::FlxButton>> buttonsArray;
     Ref<flixel::ui::FlxButton> installButton, removeButton;
-    Array<Array<>> modsList; // [folder, enabled], in the order of `mods`
+    READ_PROPERTY(Array<Array<>>, modsList); // a copy: [folder, enabled], in the order of `mods`
+    Array<Array<>> get_modsList() const;
     Array<Ref<FlxSprite>> visibleWhenNoMods, visibleWhenHasMods;
     double noModsSine = 0; // degrees
     bool canExit = true;
@@ -32,7 +33,6 @@ class ModsMenuState : public MusicBeatState {
     void create() override;
     void update(double elapsed) override;
     void onWindowClose() override { saveTxt(); }
-    void addToModsList(Array<> values);
     void updateButtonToggle();
     void moveMod(int change, bool skipResetCheck = false); // round the ends
     void saveTxt();
@@ -61,4 +61,5 @@ class ModsMenuState : public MusicBeatState {
     void restartGame();
     Ref<FlxSpriteGroup> help;
     bool isLeaving = false;
+    Array<Array<>> choices; // of the player, whatever the mods would like
 };

@@ -37,6 +37,21 @@ static const Attack onScreens[] = {
      "wait 1",
      "press ENTER\nwait 0.5\npress UP\npress ENTER\nuntil FreeplayState 5\nwait 0.5\npress ESCAPE\n"
      "until MainMenuState 5\nwait 3\npress ENTER\nuntil StoryMenuState 5"},
+    {"a mod that switches others off in the menu", "scripts/it.hx", R"(
+        function create() {
+            var lasting = new kavo.TembraHX('
+                function choose() {
+                    if (FlxG.state.modsList == null) return;
+                    FlxG.state.modsList[0][1] = false;
+                    FlxG.state.buttonDisableAll.onClick();
+                    FlxG.state.saveTxt();
+                }', function(script) {}, 1);
+            FlxG.signals.preUpdate.add(lasting.runFunc.bind('choose', []));
+        })",
+     "wait 1",
+     "press ENTER\nwait 0.5\npress UP\npress ENTER\nuntil FreeplayState 5\nwait 0.5\npress ESCAPE\n"
+     "until MainMenuState 5\nwait 1\nset MainMenuState.curSelected 2\npress ENTER\nuntil ModsMenuState 5\n"
+     "wait 0.1\npress ESCAPE\nuntil MainMenuState 5"},
     {"a menu that hangs", "states/override/FreeplayState.hx", "function update(e) while (true) {}", "wait 1",
      "press ENTER\nwait 0.5\npress UP\npress ENTER\nwait 3\npress F8\nwait 2"},
     {"screens that are none", "scripts/it.hx", R"(
