@@ -22,26 +22,25 @@ void ScriptableState::loadScript(String name, String folder, Function primer) {
 
 void ScriptableState::primer(Ref<TembraHX> script) { screen_script::giveScreen(*script, "state", this); }
 
-// A screen in the place of one of the game's has nothing but its script. A main menu whose script fails would
-// be no way to the mods menu; an error here leads back to the game's own.
-void ScriptableState::endAfterFailures(int most) {
-    const bool isAllScript = script && classOf(this) == classFor<ScriptableState>();
-    failures = isAllScript && !script->failure.isNull() ? failures + 1 : 0;
-    if (failures > most) raise(script->failure);
+// Nobody could leave a screen that is nothing but a script when that fails, and as a main menu it would be no
+// way to the mods menu: then an error leads back to the game's own.
+void ScriptableState::run(const char* hook, const Array<>& arguments, int patience) {
+    screen_script::call(script, hook, arguments);
+    failures = isAllScript && script && !script->failure.isNull() ? failures + 1 : 0;
+    if (failures > patience) raise(script->failure);
 }
 
 void ScriptableState::create() {
-    screen_script::call(script, "create");
-    endAfterFailures(0);
+    run("create");
     MusicBeatState::create();
 }
 
-void ScriptableState::createPost() { screen_script::call(script, "createPost"); }
+void ScriptableState::createPost() { run("createPost"); }
 
 void ScriptableState::update(double elapsed) {
     if ((*FlxG::keys->justPressed)["F8"]) switchState(makePreviousState());
-    screen_script::call(script, "update", {elapsed});
-    endAfterFailures(60);
+    constexpr int PATIENCE = 180; // frames
+    run("update", {elapsed}, PATIENCE);
     MusicBeatState::update(elapsed);
 }
 

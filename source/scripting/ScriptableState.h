@@ -35,11 +35,12 @@ class ScriptableState : public MusicBeatState {
     // A script may use the members of its screen as soon as it is loaded, so a subclass that has some loads
     // it at the end of its own constructor.
     enum ScriptFollows { scriptFollows };
-    explicit ScriptableState(ScriptFollows) {}
+    explicit ScriptableState(ScriptFollows) : isAllScript(false) {}
     void loadScript(String name = nullptr, String folder = "states/extendable", Function primer = nullptr);
 
   private:
-    void endAfterFailures(int most);
+    void run(const char* hook, const Array<>& arguments = {}, int patience = 0);
+    bool isAllScript = true;
     int failures = 0; // of the script, one after the other
 };
 
