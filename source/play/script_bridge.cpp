@@ -21,7 +21,7 @@ String nameForHaxe(std::string_view hook) {
 bool isStop(const Value& answer) { return answer == TembraLua::Function_Stop; }
 
 // The last answer other than "continue" counts, but one "stop" beats all. Haxe-syntax scripts without the
-// hook answer null, which counts too.
+// hook answer null, which counts where nobody has said more.
 template <class Script, class Call> Value callAll(const Array<Ref<Script>>& scripts, bool ignoreStops,
                                                   const Array<String>& exclusions, Call call) {
     Value result = TembraLua::Function_Continue;
@@ -31,7 +31,8 @@ template <class Script, class Call> Value callAll(const Array<Ref<Script>>& scri
         if (!script || (!exclusions.isNull() && exclusions.contains(script->scriptName))) continue;
         const Value answer = call(*script);
         if (!ignoreStops && answer == TembraLua::Function_StopLua) break;
-        if (!(answer == TembraLua::Function_Continue)) result = answer;
+        const bool isFirst = result == TembraLua::Function_Continue;
+        if (!(answer == TembraLua::Function_Continue) && (isFirst || !answer.isNull())) result = answer;
         stopped = stopped || isStop(answer);
     }
     return stopped ? TembraLua::Function_Stop : result;

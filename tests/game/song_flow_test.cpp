@@ -179,11 +179,14 @@ TEST_F(SongFlow, ScriptsHoldTheSongUp) {
         function onEndSong() return once('end') end)");
     write("assets/custom_events/Early.lua",
           "function eventEarlyTrigger(name) if name == 'Early' then return 300 end end");
-    writeSong("one", "", R"("events": [[900, [["Early"]]], [800, [["Kill Henchmen"]]]], )");
+    write("assets/custom_events/Soon.hx", "function eventEarlyTrigger(name) if (name == 'Soon') return 100;");
+    write("assets/data/one/other.hx", "// has nothing to say about it");
+    writeSong("one", "",
+              R"("events": [[900, [["Early"]]], [800, [["Kill Henchmen"]]], [700, [["Soon"]]]], )");
     Ref<PlayState> play = open("one");
     EXPECT_EQ(
         play->eventNotes.map([](const Record& event) { return event["strumTime"].toFloat(); }).join(" "),
-        "520 600");
+        "520 600 600");
     player->wait(1);
     EXPECT_FALSE(play->startedCountdown);
     EXPECT_TRUE(player->isCurrent("CustomSubstate"));
