@@ -16,7 +16,7 @@ SAME_LANE = (0.33, 0.22, 0.155)
 PER_SECOND = (4, 7, 11)
 TOGETHER = (1, 1, 2)
 ONE_HAND = 4            # notes in a row for one hand, when they come faster than FAST seconds
-FAST = 0.14
+FAST = (0.2, 0.2, 0.14)
 HOLDING = 0.19          # seconds that a hand needs between two notes while one of its fingers holds another
 
 LEAVING = 5.0           # what it costs to answer a call's note with another arrow
@@ -47,13 +47,13 @@ def lanes_of(song, phrase, level, last=None, called=(), line=None):
         gap = sung.time - before.time - hold_length(song, before, level) / 1000
         rise = sung.note.pitch - before.note.pitch
         climb = HEIGHT[lane] - HEIGHT[lane_before]
+        rushed = 0.8 if (lane < 2) == (lane_before < 2) and gap < FAST[level] else 0.0
         if rise == 0:
-            return 0.0 if climb == 0 and gap >= 0.23 else 1.2 if climb else 9.0
+            return 0.0 if climb == 0 and gap >= 0.23 else 1.2 + rushed if climb else 9.0
         if climb == 0:
             return 2.5 if gap >= 0.3 else 12.0
         cost = 0.0 if (rise > 0) == (climb > 0) else 3.0
-        same_hand = (lane < 2) == (lane_before < 2)
-        return cost + (0.8 if same_hand and gap < 0.13 else 0.0) + 0.15 * abs(abs(climb) - min(3, 1 + abs(rise) // 4))
+        return cost + rushed + 0.15 * abs(abs(climb) - min(3, 1 + abs(rise) // 4))
 
     costs = [place(phrase[0], lane) + (move(last[0], lane, phrase[0], last[1]) if last else 0) for lane in range(4)]
     trail = []
@@ -80,42 +80,38 @@ def weight(song, sung):
     return beat + min(sung.note.length, 8) / 4 + (9 if "!" in sung.note.marks else 0)
 
 
-def thinned(song, phrase, level, last=None):
-    """The heaviest notes of a phrase, with time between the end of one and the next.
-
-    `last` is the note that was kept before the phrase.
-    """
+def thinned(song, notes, level):
+    """The heaviest notes, with time between the end of one and the singer's next."""
     def apart(one, other):
         first, second = sorted((one, other), key=lambda s: s.time)
         return second.time - first.time - hold_length(song, first, level) / 1000 >= song.gaps[level] - 0.002
 
-    kept = [last] if last else []
-    for sung in sorted(phrase, key=lambda s: (-weight(song, s), s.time)):
-        if all(apart(sung, other) for other in kept):
+    kept = []
+    for sung in sorted(notes, key=lambda s: (-weight(song, s), s.time)):
+        if all(apart(sung, other) for other in kept if other.singer == sung.singer):
             kept.append(sung)
-    return kept[1:] if last else kept
+    return kept
 
 
 def hold_length(song, sung, level):
-    """In milliseconds. The game draws one step more than it is told; the rest is time to reach the next note."""
+    """In milliseconds. The game draws one step more than it is told; the rest is time to reach the next note.
+
+    Where that leaves nothing to hold, the note is hit like any other.
+    """
     if sung.note.length < 6 and "_" not in sung.note.marks:
         return 0
-    steps = max(1, int(sung.note.length) - max(2, math.ceil(song.gaps[level] / song.step())))
-    return round(steps * song.step() * 1000 + 0.5, 3)
+    steps = int(sung.note.length) - max(2, math.ceil(song.gaps[level] / song.step()))
+    return round(steps * song.step() * 1000 + 0.5, 3) if steps > 0 else 0
 
 
 def set_lanes(song, notes, level):
     """-> {note: lane} for all notes that a difficulty charts"""
     lanes, last, called = {}, {}, {}
+    if level != HARD:
+        notes = thinned(song, [n for n in notes if '"' not in n.note.marks], level)
     for number in sorted({n.phrase for n in notes}):
-        phrase = [n for n in notes if n.phrase == number]
+        phrase = sorted((n for n in notes if n.phrase == number), key=lambda s: s.time)
         singer = phrase[0].singer
-        if level != HARD:
-            before, _ = last.get(singer, (None, None))
-            phrase = thinned(song, [n for n in phrase if '"' not in n.note.marks], level, before)
-        phrase.sort(key=lambda s: s.time)
-        if not phrase:
-            continue
         beside = [n for n in phrase if level == HARD and BESIDE in n.note.marks]
         line = [n for n in phrase if n not in beside]
         lanes |= zip(line, lanes_of(song, line, level, last.get(singer), called))
@@ -215,7 +211,7 @@ def complaints(song, notes, level):
             found.append(f"too many notes in the second from {time:.0f}")
         row = played[i:i + ONE_HAND + 1]
         if len(row) > ONE_HAND and len({lane < 2 for _, lane, _ in row}) == 1 and \
-                all(b[0] - a[0] < FAST * 1000 for a, b in zip(row, row[1:])):
+                all(b[0] - a[0] < FAST[level] * 1000 for a, b in zip(row, row[1:])):
             found.append(f"one hand plays {len(row)} fast notes from {time:.0f}")
     return found
 

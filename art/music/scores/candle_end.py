@@ -37,9 +37,9 @@ SONG = Song("Candle End", tempo=120, swing=0.58, opponent="keeper", player="bf-s
     Section("who? hoo!", "Bb | F | Bb | F | Gm | Dm | A7 | A7", band=[CREEP, WEB, PUMP], fill=FILL,
             drums=dict(kick="x.......x.x.....", rim="....x.......x...", clock="x.o.x.o.x.o.x.o."), turns=[
         Turn(keeper="d5:2! f5 -:2 d5 bb5:6 -:2"), Turn(gf="-:4 a5! f5 -"),
-        Turn(bf="d5:2! f5 -:2 d5 bb5:6 -:2 | -:2 a5!+ -:2 f5+ c5:1 d5 c5 a4 f5:4"),
+        Turn(bf="d5:2! f5 -:2 d5 bb5:6 -:2 | -:2 a5!+ -:2 f5!+ c5:1 d5 c5 a4 f5:4"),
         Turn(keeper="d5:2! g5 -:2 d5 bb5:6 -:2"), Turn(gf="-:4 a5! d5 -"),
-        Turn(bf="e5:2! g5 -:2 e5 a5:1 g5 e5 c#5 a4:4 | -:2 a5!+ -:2 a5+ g5:1 e5 c#5 e5 a4:4+_"),
+        Turn(bf="e5:2! g5 -:2 e5 a5:1 g5 e5 c#5 a4:4 | -:2 a5!+ -:2 a5!+ g5:1 e5 c#5 e5 a4:4+_"),
     ], events=[(1, 4, "Hey!", "GF", 0.5), (5, 4, "Hey!", "GF", 0.5)]),
     Section("he yawns", "F | C | Bb | A7sus4 A7", breath=8, loud=CALM, fill=FILL,
             band=[CHORD, SNORE, Layer("bass", bass="1-------5-------", level=-2)],

@@ -12,21 +12,21 @@ from song import CALM, INTRO, LAST_REFRAIN, REFRAIN, Layer, Section, Song, Turn
 START = "Em | Em | D | D | Em | Em | B7 | B7"
 LEVER = "Em | C | G | D"
 
-FULL_THROTTLE = """b4:2 > e5:4! e5:2 - b4 g5:4! g5:2 | -:2 g5:1! a5 g5:2 f#5 d5 e5:4 b4:2 |
-                   g5:4! g5:2 - b4 b5:4! b5:2 | -:2 a5! g5 f#5 e5 d5:4 -:2"""
-THIRD_SHOUT = """b4:2 > e5:4! e5:2 - b4 b5:4! b5:2 | -:2 g5! a5 b5 c6 g5:4 d5:2 |
-                 g5:4! g5:2 - d5 b5:4! b5:2 | -:2 a5! g5 f#5 a5 d5:4 -:2"""
-FULL_SPEED = """b4:2 > e5:4!+ e5:1 g5" e5:2 b4 g5:4!+ g5:2 | -:2 g5:1! a5 g5:2 f#5" d5 e5:4 b4:2 |
-                d5:4!+ d5:1 g5" d5:2 b4 g5:4!+ g5:2 | -:2 a5:1! b5 a5:2 g5 e5 d5:4_ -:2"""
+FULL_THROTTLE = """b4:2 > e5:4! e5:2 - b4 g5:4! g5:2 | -:2 g5:1! a5 g5:2 f#5 d5 e5:4! b4:2 |
+                   g5:4! g5:2 - b4 b5:4! b5:2 | -:2 a5! g5 f#5 e5 d5:4! -:2"""
+THIRD_SHOUT = """b4:2 > e5:4! e5:2 - b4 b5:4! b5:2 | -:2 g5! a5 b5 c6 g5:4! d5:2 |
+                 g5:4! g5:2 - d5 b5:4! b5:2 | -:2 a5! g5 f#5 a5 d5:4! -:2"""
+FULL_SPEED = """b4:2 > e5:4!+ e5:1 g5" e5:2 b4 g5:4!+ g5:2 | -:2 g5:1! a5 g5:2 f#5" d5 e5:4! b4:2 |
+                d5:4!+ d5:1 g5" d5:2 b4 g5:4!+ g5:2 | -:2 a5:1! b5 a5:2 g5 e5 d5:4!_ -:2"""
 SECOND_NOTCH = """b4:2 > e5:2!+ g5" b5:4+ a5:2 g5" e5 b4 | c5:2! e5" g5:4+ f#5:1 g5" f#5 e5" c5:2 b4" |
                   d5:2!+ g5" b5:4+ a5:2 g5" d5 b4 | a4:1! d5 f#5 a5" f#5:2 d5:1 f#5" a5:4_ -"""
-THIRD_NOTCH = """b4:2 > e5:1! g5 b5 e5 g5:2 b5:4+ b5:2 a5" g5" | c5:1! e5 g5 c5 e5 g5 c6:2 g5:4+ f#5:2" e5 |
-                 d5:1! g5 b5 d5 g5:2 b5:4 b5:2 a5" g5 | f#5:1! a5 f#5 d5 a4 d5 f#5:2 a5:4_ -"""
-FIFTH_NOTCH = """b4:2 > e5:1! g5 e5 b4 e5:2 g5" b4 b5:4!+ a5:2 | -:2 g5:1! a5 g5 f#5 e5 g5 c5:2 e5:4 b4:2 |
-                 d5:1! g5 d5 b4 d5:2 g5" d5 b5:4!+ a5:2 | -:2 a5:1! b5 a5 g5 f#5 e5 d5:2 f#5:4_ -:2"""
+THIRD_NOTCH = """b4:2 > e5:1! g5 b5 e5 g5:2 b5:4!+ b5:2 a5" g5" | c5:1! e5 g5 c5 e5 g5 c6:2 g5:4+ f#5:2" e5 |
+                 d5:1! g5 b5 d5 g5:2 b5:4! b5:2 a5" g5 | f#5:1! a5 f#5 d5 a4 d5 f#5:2 a5:4_ -"""
+FIFTH_NOTCH = """b4:2 > e5:1! g5 e5 b4 e5:2 g5" b4 b5:4!+ a5:2 | -:2 g5:1! a5 g5 f#5 e5 g5 c5:2 e5:4! b4:2 |
+                 d5:1! g5 d5 b4 d5:2 g5" d5 b5:4!+ a5:2 | -:2 a5:1! b5 a5 g5 f#5 e5 d5:2 f#5:4!_ -:2"""
 TOO_FAR = """e5:1! f#5 g5 e5 b4:4 g5!+ e5 | f#5:1! g#5 a5 f#5 c#5 e5 f#5:2 a5:4! f#5 |
              g5:1! a5 bb5 g5 d5 f5 g5 a5 bb5:4!+ g5 | f#5:1! a5 f#5 d#5 b4 c#5 d#5 f#5 b5:6_ -:2"""
-SECOND_SHOUTS = "-:8 g4:2 b4:4 b4:2 | -:16 | -:8 g4:2 d5:4 d5:2 | -:16"
+SECOND_SHOUTS = "-:8 g4:2 b4:4! b4:2 | -:16 | -:8 g4:2 d5:4! d5:2 | -:16"
 HORN = dict(honk="." * 24 + "x.x.....")
 
 FROGS = Layer("frogs", "-:8 e4:2 e4 - - |" * 6 + "-:8 f#4:2 f#4 - - | -:16", level=-7, side=-0.3, octave=-1)
@@ -57,8 +57,8 @@ SONG = Song("Full Throttle", tempo=164, opponent="skipper", player="bf-car", gir
             drums=dict(kick="x...x...x...x...", hat="..x...x...x...x."), fill=FILL),
     Section("past the last jetty", START, raised=LOWEST, breath=4, band=[CHUG, TWANG, WAKE],
             drums=RACE | dict(crash=ONCE), fill=FILL, turns=[
-        Turn(skipper="e5:2! e5 - g5 - e5 d5 b4 | -:2 d5! e5:4 -:8"), Turn(bf="e5:2! e5 - g5 - e5 d5 b4 | -:2 d5! e5:4 -:8"),
-        Turn(skipper="e5:2! e5 - b5 - a5 g5 e5 | -:2 g5! a5:4 -:8"),
+        Turn(skipper="e5:2! e5 - g5 - e5 d5 b4 | -:2 d5 e5:4! -:8"), Turn(bf="e5:2! e5 - g5 - e5 d5 b4 | -:2 d5 e5:4! -:8"),
+        Turn(skipper="e5:2! e5 - b5 - a5 g5 e5 | -:2 g5 a5:4! -:8"),
         Turn(bf="d#5:2! d#5 - f#5 - a5 f#5 d#5 | b4:1! d#5 f#5 a5 b5:2 a5 f#5:4_ -"),
     ]),
     gear("skipper", 1, REFRAIN), gear("fox", 1, REFRAIN),

@@ -13,9 +13,9 @@ LAST_LAMPS = "Gm Gm/F# | Gm/F C/E | Cm7 D7 | Gm"
 
 LIGHT_THE_LAMP = "g5:3! d5:1 g5:2 - f#5:3! d5:1 f#5:2 - | f5:3! d5:1 f5:2 - e5:3! c5:1 e5:2 -"
 ALL_ALONG_THE_WATER = "eb5:3! eb5:1 eb5:2 d5 c5:3 bb4:1 c5:2 eb5 | d5:10! -:6"
-AND_GOOD_NIGHT = "eb5:3! c5:1 eb5:2 g5 f#5:3! d5:1 f#5:2 a5 | g5:6!+ -:2 d5 g4:4 -:2"
+AND_GOOD_NIGHT = "eb5:3! c5:1 eb5:2 g5 f#5:3! d5:1 f#5:2 a5 | g5:6!+ -:2 d5 g4:4! -:2"
 ONE_MORE_AND_ANOTHER = "g5:3!+ bb5:1 g5:2 d5 f#5:3! bb5:1 f#5:2 d5 | f5:3!+ bb5:1 f5:2 d5 e5:3! g5:1 e5:2 c5"
-AND_GOOD_MORNING = "eb5:3! c5:1 eb5:2 g5 a5:3! f#5:1 a5:2 c6 | bb5:6!+ -:2 g5 d5:4 -:2"
+AND_GOOD_MORNING = "eb5:3! c5:1 eb5:2 g5 a5:3! f#5:1 a5:2 c6 | bb5:6!+ -:2 g5 d5:4! -:2"
 BELOW = "bb4:3 g4:1 bb4:2 - a4:3 f#4:1 a4:2 - | bb4:3 g4:1 bb4:2 - c5:3 g4:1 c5:2 -"
 
 SHUFFLE = dict(kick="x.....x.x.......", snare="....x.......x...", hat="x..ox..ox..ox..o", clap="......x.......x.")
@@ -57,7 +57,7 @@ SONG = Song("Lamplighter", tempo=112, swing=0.62, swung=4, speeds=(1.3, 1.7, 2.1
             fill=FILL, turns=[
         Turn(bf=LIGHT_THE_LAMP + "| eb5:3! eb5:1 eb5:2 d5 c5:3 bb4:1 c5:2 eb5 | d5:4!+ -:4 a4:1 c5 d5 f#5 a5:4+_",
              dad=BELOW + "| g4:8 g4 | f#4:10 -:6"),
-        Turn(bf=ONE_MORE_AND_ANOTHER + "|" + AND_GOOD_MORNING, dad=BELOW + "| g4:8 a4 | bb4:6 -:2 d5 g4:4 -:2"),
+        Turn(bf=ONE_MORE_AND_ANOTHER + "|" + AND_GOOD_MORNING, dad=BELOW + "| g4:8 a4 | bb4:6 -:2 d5 g4:4! -:2"),
     ], events=[(0, 0, "Add Camera Zoom"), (4, 0, "Add Camera Zoom"), (7, 0, "Hey!", "", 0.8)]),
     Section("good night", "Gm Eb7 | D7 Gm", band=[BOUNCE, GUITAR, OFFBEATS], drums=SHUFFLE, loud=REFRAIN,
             fill=dict(kick="x...x...x.......", snare="..x...x.x.......", crash="........x......."), turns=[

@@ -10,10 +10,10 @@ from song import CALM, INTRO, LAST_REFRAIN, REFRAIN, Layer, Section, Song, Turn
 PETALS = "Gm | Eb | F | D7"
 COUNT = "Gm | Gm | Gm | Gm | Cm | Cm | D7 | D7"
 
-SHE_LOVES_ME = "d5:2 > g5:4! f5:2 d5:6 -:2 d5 | g5:2! f5 eb5 d5 g4:6! d5:2"
-SHE_LOVES_ME_NOT = "a5:4! g5:2 f5:6 -:2 f5 | a5:2! g5 f#5 eb5 d5:4! -"
-HE_LOVES_HIMSELF = """d5:2 > g5:3!+ f5:1 d5:2 g5:3 f5:1 d5:2 c5 d5 | g5:1! f5 eb5 d5 eb5:2 d5 g4:4+ bb4:2 d5 |
-                      a5:3!+ g5:1 f5:2 a5:3 g5:1 f5:2 eb5 f5 | a5:1! g5 f#5 eb5 d5:2 c5 d5:4+_ -"""
+SHE_LOVES_ME = "d5:2 > g5:4! f5:2 d5:6! -:2 d5 | g5:2! f5 eb5 d5 g4:6! d5:2"
+SHE_LOVES_ME_NOT = "a5:4! g5:2 f5:6! -:2 f5 | a5:2! g5 f#5 eb5 d5:4! -"
+HE_LOVES_HIMSELF = """d5:2 > g5:3!+ f5:1 d5:2 g5:3! f5:1 d5:2 c5 d5 | g5:1! f5 eb5 d5 eb5:2 d5 g4:4+ bb4:2 d5 |
+                      a5:3!+ g5:1 f5:2 a5:3! g5:1 f5:2 eb5 f5 | a5:1! g5 f#5 eb5 d5:2 c5 d5:4+_ -"""
 LOVES_HIM_NOT = """d5:2 > g5:3!+ f5:1 d5 bb4 d5 f5 g5:2 f5 d5 bb4 | g5:1! bb5 a5 g5 f5:2 eb5 g4:4+ bb4:2 d5 |
                    a5:3!+ g5:1 f5 c5 f5 g5 a5:2 g5 f5 c5 | f#5:1! a5 c6 a5 f#5 eb5 c5 eb5 d5:4+_ -"""
 NOT_NOT_NOT = """g5:1! a5 g5 f5 d5:2 bb4 g5:1 f5 eb5 d5 g4:4! | bb5:1! a5 g5 f5 eb5:2 g5 bb5:1 g5 f5 eb5 g4:4!+ |

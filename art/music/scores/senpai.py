@@ -11,16 +11,16 @@ from song import CALM, INTRO, LAST_REFRAIN, REFRAIN, Layer, Section, Song, Turn
 MIRROR = "Bb | Gm7 | Cm7 | F7"
 TOP_LEVEL = "Bb | Gm7 | Eb F7 | Bb"
 POSE = "Eb | F | Gm | Gm | Eb | F | Bb | Bb"
-SWOON = "Ebmaj7 | Ebmaj7 | Dm7 | Dm7 | Cm7 | Cm7 | F7sus4 | F7"
+SWOON = "Ebmaj7 | Ebmaj7 | Dm7 | Bb/D | Cm7 | Cm7 | F7sus4 | F7"
 
-LOOK_AT_MY_HAIR = """-:1 f4! bb4 d5 f5:6 d5:2 c5 bb4 | -:1 g4! bb4 d5 g5:6 f5:2 d5 bb4 |
-                     -:1 g4! c5 eb5 bb5:4 a5:2 g5 f5 eb5 | f5:3! eb5:1 d5:2 c5 d5:8"""
+LOOK_AT_MY_HAIR = """-:1 f4! bb4 d5 f5:6! d5:2 c5 bb4 | -:1 g4! bb4 d5 g5:6! f5:2 d5 bb4 |
+                     -:1 g4! c5 eb5 bb5:4! a5:2 g5 f5 eb5 | f5:3! eb5:1 d5:2 c5 d5:8"""
 AND_AT_MINE = """-:1 f4! bb4 d5 f5:6!+_ d5:2 c5 bb4 | -:1 g4! bb4 d5 g5:6!+_ f5:2 d5 bb4 |
-                 -:1 g4! c5 eb5 bb5:4+ a5:1 bb5 a5 g5 f5:2 eb5 | f5:2! a5 f5:1 eb5 d5 eb5 f5 a5 c6:2 f5:4+_"""
+                 -:1 g4! c5 eb5 bb5:4!+ a5:1 bb5 a5 g5 f5:2 eb5 | f5:2! a5 f5:1 eb5 d5 eb5 f5 a5 c6:2 f5:4+_"""
 NEXT_LEVEL = """-:1 f4! bb4 d5 f5:4!+ g5:1 f5 eb5 d5 c5:2 bb4 | -:1 g4! bb4 d5 g5:4!+ a5:1 g5 f5 eb5 d5 c5 bb4:2 |
-                -:1 g4! c5 eb5 bb5:4+ a5:1 bb5 a5 g5 f5 eb5 g5:2 | f5:1! g5 a5 c6 a5 g5 f5 eb5 f5:2 a5 c6:4+_"""
-BONUS_LEVEL = """f4:1! bb4 d5 f5:3 bb4:1! d5 f5 bb5:3+ a5:1 g5 f5 eb5 | g4:1! bb4 d5 g5:3 bb4:1! d5 g5 bb5:3+ a5:1 g5 f5 d5 |
-                 g4:1! bb4 eb5 g5:3 f5:1 eb5 a4! c5 f5 a5:3 c6:2 | bb5:16!_ & -:1 f4 bb4 d5 f5:2 d5 f5 d5 -:4"""
+                -:1 g4! c5 eb5 bb5:4!+ a5:1 bb5 a5 g5 f5 eb5 g5:2 | f5:1! g5 a5 c6 a5 g5 f5 eb5 f5:2 a5 c6:4+_"""
+BONUS_LEVEL = """f4:1 bb4 d5 f5:3! bb4:1 d5 f5 bb5:3!+ a5:1 g5 f5 eb5 | g4:1 bb4 d5 g5:3! bb4:1 d5 g5 bb5:3!+ a5:1 g5 f5 d5 |
+                 g4:1 bb4 eb5 g5:3! f5:1 eb5 a4 c5 f5 a5:3! c6:2 | bb5:16!_ & -:1 f4 bb4 d5 f5:2 d5 f5 d5 -:4"""
 MIRRORED = "f5:8 d5 | d5 bb4 | eb5 c5 | c5 a4 |"
 SPARKLE = Layer("reed", "-:8 f5:1 bb5 d6 - -:4 | -:8 g5:1 bb5 d6 - -:4 | -:16 | -:8 f5:1 a5 c6 f6 -:4", level=-6,
     side=0.3, echo=0.2)
@@ -43,8 +43,8 @@ SONG = Song("Senpai", tempo=134, opponent="hero-pixel", player="bf-pixel", girlf
             events=[(0, 0, "Add Camera Zoom"), (4, 0, "Add Camera Zoom")]),
     Section("he holds a pose", POSE, breath=12, band=[BASS, COMP, RIPPLE],
             drums=BEAT | dict(pixel_crash=ONCE, swoon="." * 56 + "x" + "." * 71), turns=[
-        Turn(hero="-:1 g4! bb4 eb5 g5:10_ -:2 | -:1 a4! c5 f5 a5:10_ -:2 | -:1 bb4! d5 g5 bb5:16_ -:12"),
-        Turn(bf="""-:1 g4! bb4 eb5 g5:4+ bb5:2 g5 eb5 g5 | -:1 a4! c5 f5 a5:4+ c6:2 a5 f5 a5 |
+        Turn(hero="-:1 g4! bb4 eb5 g5:10!_ -:2 | -:1 a4! c5 f5 a5:10!_ -:2 | -:1 bb4! d5 g5 bb5:16!_ -:12"),
+        Turn(bf="""-:1 g4! bb4 eb5 g5:4!+ bb5:2 g5 eb5 g5 | -:1 a4! c5 f5 a5:4!+ c6:2 a5 f5 a5 |
                    -:1 bb4! d5 f5 bb5:28!_ & -:13 f4:1 bb4 d5 f5:8 -:4"""),
     ], events=[(0, 0, "Dadbattle Spotlight", 1), (2, 4, "Add Camera Zoom"), (4, 0, "Dadbattle Spotlight", 3),
                 (6, 4, "Add Camera Zoom"), (7, 8, "Hey!", "GF", 0.6), (7, 15, "Dadbattle Spotlight", 0)]),
@@ -64,6 +64,6 @@ SONG = Song("Senpai", tempo=134, opponent="hero-pixel", player="bf-pixel", girlf
     ], events=[(b, 0, "Add Camera Zoom") for b in (0, 4, 8)]),
     Section("he blows a kiss", "C F | C", loud=REFRAIN, band=[WALK, COMP], drums=BEAT,
             fill=dict(pixel_kick="x...x...x.......", coin="........x......."), turns=[
-        Turn(hero="-:1 g4! c5 e5 g5:4 a5:2 g5 f5:4"), Turn(bf="-:1 g4! c5 e5 g5:4 c6+^ -"),
+        Turn(hero="-:1 g4! c5 e5 g5:4! a5:2 g5 f5:4"), Turn(bf="-:1 g4! c5 e5 g5:4! c6+^ -"),
     ], events=[(1, 8, "Hey!", "", 1.0)]),
 ])

@@ -16,7 +16,7 @@ ALL_FALLS_DOWN = "g5:4! e5:2 f#5:4! d5:2 | e5:4! b4:2 d5:4! a4:2 | g4:2! b4 d5 g
 HOLD_ON_TIGHT = """b4:2 > e5:2!+ b4" g5 f#5 e5" d5 | b5:4! g5:2 b5:4 a4:2 | d5:2!+ a4" f#5 e5 d5" c#5 | a5:4!+ f#5:2 a5:4 -:2"""
 UP_GOES_THE_HEN = """g5:2! f#5" e5 f#5 e5" d5 | e5:2! d5" b4 d5 b4" a4 | g4:2! b4" d5 g5 f#5" d5 | e5:4! b4:2 e5:4+_ -:2"""
 UP_GOES_THE_HOUSE = """b4:2 > e5:4!+ f#5:2 g5 a5" b5 | b5:4! g5:2 d5 b4" a4 | d5:4!+ e5:2 f#5 g5" a5 | a5:4! e5:2 c#5 a4" b4 |
-                       g5:2! b5" g5 e5:4 g5:2 | f#5:2! a5" f#5 d5 f#5" d5 | g5:2! d5" b4 f#5:4 a4:2 | e5:2! g5 b5:6+_ -:2"""
+                       g5:2! b5" g5 e5:4 g5:2 | f#5:2! a5" f#5 d5 f#5" d5 | g5:2! d5" b4 f#5:4 a4:2 | e5:2 g5 b5:6!+_ -:2"""
 FIDDLE = Layer("saw", "-:12 | -:2 b5 a5 g5 f#5 e5 | -:12 | -:2 a5 g5 f#5 e5 d5", level=-8, side=0.3)
 GUSTS = dict(gust="x" + "." * 47)
 

@@ -11,19 +11,19 @@ from song import CALM, INTRO, LAST_REFRAIN, REFRAIN, Layer, Section, Song, Turn
 LOOP = "Bbm | Gb | Ebm | F7"
 ERROR = "Bbm | Bbm | Bm | Bm | Bbm | Bbm | F7 | F7"
 
-HANGS = "-:1 f4! bb4 db5 f5:3 f5 f5 e5:1 f5:2 | -:1 gb4! bb4 db5 gb5:3 gb5 gb5 f5:1 gb5:2"
-AND_HANGS = "-:1 gb4! bb4 eb5 gb5:2 gb5 ab5 gb5 f5 eb5 | f5:2! f5 e5 f5 a4:4! -"
-REBOOT = """-:1 f4! bb4 db5 f5:2+ db5:1 f5:2 db5:1 f5:2 db5:1 e5 f5:2 |
-            -:1 gb4! bb4 db5 gb5:2+ db5:1 gb5:2 db5:1 gb5:2 db5:1 f5 gb5:2 |
-            -:1 gb4! bb4 eb5 gb5:2+ eb5:1 gb5:2 ab5 gb5 f5:1 eb5:2 | f5:2! eb5 c5 eb5 a4:4+_ -"""
+HANGS = "-:1 f4! bb4 db5 f5:3! f5 f5 e5:1 f5:2 | -:1 gb4! bb4 db5 gb5:3! gb5 gb5 f5:1 gb5:2"
+AND_HANGS = "-:1 gb4! bb4 eb5 gb5:2! gb5 ab5 gb5 f5 eb5 | f5:2! f5 e5 f5 a4:4! -"
+REBOOT = """-:1 f4! bb4 db5 f5:2!+ db5:1 f5:2 db5:1 f5:2 db5:1 e5 f5:2 |
+            -:1 gb4! bb4 db5 gb5:2!+ db5:1 gb5:2 db5:1 gb5:2 db5:1 f5 gb5:2 |
+            -:1 gb4! bb4 eb5 gb5:2!+ eb5:1 gb5:2 ab5 gb5 f5:1 eb5:2 | f5:2! eb5 c5 eb5 a4:4+_ -"""
 REPAIR = """-:1 f4! bb4 db5 f5 db5 bb4 f5:2 db5:1 f5:2 db5:1 e5 f5:2 |
             -:1 gb4! bb4 db5 gb5 db5 bb4 gb5:2 db5:1 gb5 db5 bb4 f5 gb5:2 |
             -:1 gb4! bb4 eb5 gb5:1 eb5 bb4 gb5:2 eb5:1 bb5:2 ab5:1 gb5 f5:2 |
             f5:1! a4 c5 eb5 f5:2 e5 f5:1 eb5 c5 eb5 a4:4+_"""
-BACKWARDS = """f5:2!+ e5:1 f5:2 db5:1 f5:2 db5:1 f5:3 db5:1 bb4 f4 - |
-               gb5:2!+ f5:1 gb5:2 db5:1 gb5:2 db5:1 gb5:3 db5:1 bb4 gb4 - |
-               gb5:2!+ f5:1 gb5:2 eb5:1 ab5:2 eb5:1 gb5:3 eb5:1 bb4 gb4 - |
-               f5:2!+ e5:1 f5:2 c5:1 a5:2 f5:1 eb5:3 c5:1 a4 f4 -"""
+BACKWARDS = """f5:2!+ e5:1 f5:2 db5:1 f5:2 db5:1 f5:3! db5:1 bb4 f4 - |
+               gb5:2!+ f5:1 gb5:2 db5:1 gb5:2 db5:1 gb5:3! db5:1 bb4 gb4 - |
+               gb5:2!+ f5:1 gb5:2 eb5:1 ab5:2 eb5:1 gb5:3! eb5:1 bb4 gb4 - |
+               f5:2!+ e5:1 f5:2 c5:1 a5:2 f5:1 eb5:3! c5:1 a4 f4 -"""
 BEEP = Layer("reed", "-:12 e6:1 - e6 - | -:16 | -:12 e6:1 - e6 - | -:16", level=-9, side=0.5)
 EVERYBODY = [DRIVE, COMP, RIPPLE, BEEP, Layer("lead", "f5:8 db5 | gb5 db5 | eb5 gb5 | f5 eb5", level=-9, room=0.0)]
 
@@ -58,7 +58,7 @@ SONG = Song("Thorns", tempo=160, opponent="glitch-pixel", player="bf-pixel", gir
     Section("a face in the static", "Gb | Ab | Bbm | Bbm", breath=4, loud=CALM,
             band=[Layer("triangle", bass="1-------1-------", level=0), RIPPLE],
             drums=dict(pixel_hat="x.......x..x...."), fill=FILL, turns=[
-        Turn(glitch="-:1 f4! bb4 db5 f5:8 -:4 | -:1 eb4! ab4 c5 eb5:8 -:4"),
+        Turn(glitch="-:1 f4! bb4 db5 f5:8! -:4 | -:1 eb4! ab4 c5 eb5:8! -:4"),
         Turn(bf="-:1 f4! bb4 db5 f5:12!_ & -:3 db5 bb4 - | bb5:2! f5 db5 f5 bb4 db5 f5 ab5"),
     ], events=[(0, 0, "Set GF Speed", 2), (3, 8, "Set GF Speed", 1)]),
     Section("game over, game over", LOOP + "|" + LOOP + "|" + LOOP, loud=LAST_REFRAIN, band=EVERYBODY,
@@ -79,6 +79,6 @@ SONG = Song("Thorns", tempo=160, opponent="glitch-pixel", player="bf-pixel", gir
     Section("the batteries", "Bbm | Bb", loud=REFRAIN, band=[Layer("triangle", bass="1.8.1.8.........", level=0), Layer(
         "lead", "-:16 | -:8 f5:1 bb5 d6 f6:5", level=-3)],
             drums=dict(pixel_kick="x...x...........", coin="................|........x......."), turns=[
-        Turn(glitch="-:1 f4! bb4 db5 f5:2 f5 -:8"), Turn(bf="-:1 f4! bb4 d5 f5:4+_^ -:8"),
+        Turn(glitch="-:1 f4! bb4 db5 f5:2 f5 -:8"), Turn(bf="-:1 f4! bb4 d5 f5:4!+_^ -:8"),
     ], events=[(1, 8, "Hey!", "", 1.0)]),
 ])

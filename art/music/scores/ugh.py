@@ -53,7 +53,7 @@ SONG = Song("Ugh", tempo=138, opponent="admiral", player="bf-tin", girlfriend="g
             band=[SHINE, Layer("toy_piano", broken="x...x...x...x...", level=-4, octave=1)],
             drums=dict(ratchet="x.......x......."), fill=ROLL, turns=[
         Turn(admiral="d5L:4! g5R d5L - | g4D:8! -"), Turn(gf="c5:4! e5 c5 -", bf="-:16"),
-        Turn(bf="d5:2! f#5 a5 f#5 d5_ -:6"),
+        Turn(bf="d5:2! f#5 a5 f#5 d5:4_ -"),
     ], events=[(0, 0, "Dadbattle Spotlight", 1), (2, 0, "Dadbattle Spotlight", 0)]),
     Section("the whole box marches", STEP + "|" + TRIO + "|" + STEP, raised=1, loud=LAST_REFRAIN,
             band=[OOM, PAH, STABS, RODS, SHINE, FIFE], fill=ROLL,
