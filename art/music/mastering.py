@@ -6,10 +6,12 @@ import numpy as np
 from scipy import ndimage, signal
 
 from dsp import OCTAVES, RATE, compress, gain, highpass, limit, limiting, loudness, octaves, seconds
+from song import sung_notes
 
 OVER_BAND = 0.0     # decibels by which a section's louder singer stands over the whole band
 CLEAR = 6.0         # and his notes over the band's middle, where ears look for voices
 MOST_ROOM = 8.0     # decibels that the band's middle gives way at most
+BEHIND = 4.5        # decibels by which everybody else is softer while the player sings
 SINGING = -35.0     # decibels; what is softer only rings on
 
 # Octaves from 42 Hz up, as finished records have them, and how far a mix is brought there: each keeps a face of its own.
@@ -67,8 +69,23 @@ def over_band(song, band, sides):
     return levels
 
 
+def behind(song, samples):
+    """The gain of those who sing with the player. A breath between his words changes nothing."""
+    singing = np.zeros(samples)
+    for sung in sung_notes(song)[0]:
+        if sung.singer == "bf":
+            singing[seconds(sung.time):seconds(sung.time + sung.length)] = 1
+    singing = ndimage.grey_closing(singing, seconds(0.3))
+    return gain(-BEHIND * ndimage.uniform_filter1d(singing, seconds(0.15)))
+
+
 def balanced(song, band, sides):
-    """Makes each section as loud as its score says, all tracks played together, and no peak too high."""
+    """Makes each section as loud as its score says, all tracks played together, and no peak too high.
+
+    `sides` holds the player's singers last.
+    """
+    others, player = sides
+    sides = [others * behind(song, band.shape[1]), player]
     smooth = seconds(0.06)
     lift = ndimage.uniform_filter1d(over_band(song, band, sides), smooth)
     sides = [side * lift for side in sides]
