@@ -120,7 +120,7 @@ class Host {
     virtual bool ask(const std::string& message, const std::string& title) = 0; // true only for Yes
 
     // Shows the desktop's file dialog beside the game, for a file or for a place to save one; a `fileAnswer`
-    // follows. False: there is no such dialog here. Only one at a time.
+    // follows. False: there is no such dialog, or nobody would see it. Only one at a time.
     virtual bool askForFile(const FileQuestion& question, bool saves) = 0;
 
     virtual std::optional<std::string> clipboard() const = 0; // nothing when it holds no text

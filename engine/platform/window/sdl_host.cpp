@@ -202,7 +202,16 @@ bool SdlHost::ask(const std::string& message, const std::string& title) {
     return askYesNo(state->handle(), message, title);
 }
 
+// Then one click puts a dialog behind it, where nobody finds it, and tiling desktops open it there.
+static bool fillsScreen(SDL_Window* window) {
+    SDL_Rect screen{}, shown{};
+    SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window), &screen);
+    SDL_GetWindowSize(window, &shown.w, &shown.h);
+    return shown.w >= screen.w && shown.h >= screen.h;
+}
+
 bool SdlHost::askForFile(const FileQuestion& question, bool saves) {
+    if (fillsScreen(state->handle())) return false;
     state->fileDialog = FileDialogProgram::open(question, saves);
     return state->fileDialog != nullptr;
 }

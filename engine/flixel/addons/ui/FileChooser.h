@@ -8,8 +8,8 @@
 
 namespace flixel::addons::ui {
 
-// A file dialog inside the game, for desktops without one. It lists folders and files of the wanted kind,
-// makes folders, takes a typed name, and asks before a file is replaced.
+// A file dialog inside the game, for full screen and for desktops without one. It lists folders and files of
+// the wanted kind, makes folders, takes a typed name, and asks before a file is replaced.
 class HIDDEN FileChooser : public FlxState {
   public:
     static void show(const platform::FileQuestion& question, bool saves);
