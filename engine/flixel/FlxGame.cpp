@@ -198,7 +198,8 @@ void FlxGame::switchScreen() {
 void FlxGame::endFrame() {
     FlxG::keys->endFrame();
     FlxG::mouse->endFrame();
-    FlxG::gamepads->endFrame();
+    // Buttons are let go while another window has the focus, too: the next frame that runs learns of it.
+    if (!hasNoFocus) FlxG::gamepads->endFrame();
 }
 
 // ---- events ----

@@ -191,6 +191,24 @@ TEST_P(LateKeys, HoldUntilTheyWereLetGo) {
     }
 }
 
+TEST_P(LateKeys, AreUpWhenTheyWereLetGoElsewhere) {
+    using platform::EventKind;
+    useSheet();
+    open({});
+    playUntil(500);
+    for (const EventKind goes : {EventKind::focusLost, EventKind::gamepadRemoved}) {
+        move(FlxG::sound->music->time, true, 0);
+        frame();
+        EXPECT_EQ(receptor(1), "pressed");
+        host().inject(0, {.kind = goes});
+        move(FlxG::sound->music->time, false, 0);
+        frame();
+        host().inject(0, {.kind = EventKind::focusGained});
+        frame();
+        EXPECT_EQ(receptor(1), "static");
+    }
+}
+
 // ---- holds ----
 
 TEST_F(PlayLoop, HoldsBreakOffWhereTheKeyIsLetGo) {
@@ -198,7 +216,7 @@ TEST_F(PlayLoop, HoldsBreakOffWhereTheKeyIsLetGo) {
     open({{1000, 0, 1000}}); // a piece every 125 ms, the first at 1125
     playUntil(1000);
     press("LEFT");
-    playUntil(1400);
+    playUntil(1390);
     EXPECT_EQ(receptor(0), "confirm");
     press("LEFT", false);
     frame();

@@ -105,6 +105,7 @@ bool FlxGamepadManager::anyJustReleased(int inputID) const {
 
 void FlxGamepadManager::deliver(const platform::Event& event) {
     if (event.kind == platform::EventKind::gamepadAdded) {
+        if (getByID(event.pad)) endFrame(); // the one before it is still leaving
         Ref<FlxGamepad> pad = make<FlxGamepad>(event.pad);
         slots.set(event.pad, pad);
         deviceConnected->dispatch(pad);
@@ -113,10 +114,7 @@ void FlxGamepadManager::deliver(const platform::Event& event) {
     Ref<FlxGamepad> pad = getByID(event.pad);
     if (!pad) return;
     if (event.kind == platform::EventKind::gamepadRemoved) {
-        pad->connected = false;
-        slots.set(event.pad, nullptr);
-        if (lastActive == pad) lastActive = nullptr;
-        deviceDisconnected->dispatch(pad);
+        pad->connected = false; // it leaves after the frame that learns of its buttons
         return;
     }
     pad->deliver(event);
@@ -124,8 +122,15 @@ void FlxGamepadManager::deliver(const platform::Event& event) {
 }
 
 void FlxGamepadManager::endFrame() {
-    for (const Ref<FlxGamepad>& pad : slots)
-        if (pad) pad->endFrame();
+    for (int slot = 0; slot < slots.length; ++slot) {
+        const Ref<FlxGamepad> pad = slots[slot];
+        if (!pad) continue;
+        pad->endFrame();
+        if (pad->connected) continue;
+        slots.set(slot, nullptr);
+        if (lastActive == pad) lastActive = nullptr;
+        deviceDisconnected->dispatch(pad);
+    }
 }
 
 } // namespace flixel::input::gamepad

@@ -11,6 +11,7 @@
 #include <SDL.h>
 #include <chrono>
 #include <cstdlib>
+#include <map>
 #include <stdexcept>
 #include <thread>
 #include <utility>
@@ -29,7 +30,8 @@ struct SdlHost::State {
     std::unique_ptr<FileDialogProgram> fileDialog;
 
     SDL_Window* handle() const { return window ? window->window() : nullptr; }
-    std::optional<Event> translate(const SDL_Event& event) const;
+    std::map<SDL_Scancode, std::optional<int>> pressedAs; // the layout may change while a key is held
+    std::optional<Event> translate(const SDL_Event& event);
     Event mouseEvent(EventKind kind, int x, int y, int button = 0) const;
 };
 
@@ -95,11 +97,12 @@ Event SdlHost::State::mouseEvent(EventKind kind, int x, int y, int button) const
     return {.kind = kind, .code = button, .x = x * pixels.width / width, .y = y * pixels.height / height};
 }
 
-std::optional<Event> SdlHost::State::translate(const SDL_Event& event) const {
+std::optional<Event> SdlHost::State::translate(const SDL_Event& event) {
     switch (event.type) {
     case SDL_KEYDOWN:
     case SDL_KEYUP: {
-        std::optional<int> code = codeOf(event.key.keysym);
+        std::optional<int>& code = pressedAs[event.key.keysym.scancode];
+        if (event.type == SDL_KEYDOWN && !event.key.repeat) code = codeOf(event.key.keysym);
         if (!code) return std::nullopt;
         EventKind kind = event.type == SDL_KEYDOWN ? EventKind::keyDown : EventKind::keyUp;
         return Event{.kind = kind, .code = *code, .repeat = event.key.repeat != 0};
