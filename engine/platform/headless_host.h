@@ -60,6 +60,7 @@ class HeadlessHost : public Host {
     void setFullscreen(bool fullscreen) override;
     void setCursorVisible(bool visible) override { cursorVisible = visible; }
     void setTextInput(bool active) override { textInput = active; }
+    std::string keyLabel(int) const override { return ""; } // an American keyboard
 
     void alert(const std::string& message, const std::string& title) override;
     bool ask(const std::string& message, const std::string& title) override;

@@ -115,6 +115,9 @@ class Host {
     // On while a text field has the focus. Off, keys take the short way past the input methods.
     virtual void setTextInput(bool active) = 0;
 
+    // What stands on the key of a code on the player's keyboard, where keys.h names another sign; else "".
+    virtual std::string keyLabel(int code) const = 0;
+
     // Both wait for the player. The caller pauses the sound meanwhile.
     virtual void alert(const std::string& message, const std::string& title) = 0;
     virtual bool ask(const std::string& message, const std::string& title) = 0; // true only for Yes

@@ -1,7 +1,7 @@
 #include "settings/ClientPrefs.h"
+#include "settings/InputFormatter.h"
 #include "settings/Progress.h"
 
-#include "platform/keys.h"
 #include "runtime/saves.h"
 #include "runtime/script_rights.h"
 
@@ -96,7 +96,7 @@ static void loadModifiers(const Value& stored) {
 // Without a key for each of these nobody finds the way to the options.
 static void keepMenusInReach() {
     if (ClientPrefs::defaultKeys.isNull()) return;
-    const auto isKey = [](int key) { return key >= 0 && !platform::keyName(key).empty(); };
+    const auto isKey = [](int key) { return key >= 0 && InputFormatter::getKeyName(key) != "---"; };
     for (const char* action : {"ui_left", "ui_down", "ui_up", "ui_right", "accept", "back"}) {
         const Array<int> keys = ClientPrefs::keyBinds[action], usual = ClientPrefs::defaultKeys[action];
         const bool hasKey = !keys.isNull() && keys.filter(isKey).length > 0;

@@ -90,6 +90,7 @@ static std::optional<int> codeOf(SDL_Keycode key) {
     if (key >= SDLK_0 && key <= SDLK_9) return keyCode("ZERO") + key - SDLK_0;
     if (key >= SDLK_F1 && key <= SDLK_F12) return keyCode("F1") + key - SDLK_F1;
     if (key >= SDLK_KP_1 && key <= SDLK_KP_9) return keyCode("NUMPADONE") + key - SDLK_KP_1;
+    if (key == SDLK_LESS) return 226; // scripts know no name for it
     auto row = std::ranges::find(keys, key, &Row<SDL_Keycode>::id);
     return row == std::end(keys) ? std::nullopt : std::optional(keyCode(row->name));
 }
@@ -99,12 +100,24 @@ static SDL_Keycode onAmericanKeyboard(SDL_Scancode place) {
     static constexpr char signs[] = "-=[]\\\\;'`,./";
     if (place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_0) return letters[place - SDL_SCANCODE_A];
     if (place >= SDL_SCANCODE_MINUS && place <= SDL_SCANCODE_SLASH) return signs[place - SDL_SCANCODE_MINUS];
+    if (place == SDL_SCANCODE_NONUSBACKSLASH) return SDLK_LESS; // the key that Americans lack
     return SDLK_UNKNOWN;
 }
 
 std::optional<int> codeOf(const SDL_Keysym& key) {
     std::optional<int> code = codeOf(key.sym);
     return code ? code : codeOf(onAmericanKeyboard(key.scancode));
+}
+
+std::string labelOf(int code) {
+    constexpr SDL_Keycode latinEnd = 0x250; // keyboards of other scripts carry the American signs too
+    std::string label;
+    for (int place = 0; place < SDL_NUM_SCANCODES; ++place) {
+        const SDL_Keysym key{SDL_Scancode(place), SDL_GetKeyFromScancode(SDL_Scancode(place))};
+        if (codeOf(key.sym) == code) return "";
+        if (codeOf(key) == code && key.sym < latinEnd) label = SDL_GetKeyName(key.sym);
+    }
+    return label;
 }
 
 std::optional<int> codeOf(SDL_GameControllerButton button) {

@@ -196,6 +196,7 @@ void SdlHost::setFullscreen(bool fullscreen) {
 
 void SdlHost::setCursorVisible(bool visible) { SDL_ShowCursor(visible ? SDL_ENABLE : SDL_DISABLE); }
 void SdlHost::setTextInput(bool active) { active ? SDL_StartTextInput() : SDL_StopTextInput(); }
+std::string SdlHost::keyLabel(int code) const { return labelOf(code); }
 
 void SdlHost::alert(const std::string& message, const std::string& title) {
     showAlert(state->handle(), message, title);

@@ -31,6 +31,7 @@ class SdlHost : public Host {
     void setFullscreen(bool fullscreen) override;
     void setCursorVisible(bool visible) override;
     void setTextInput(bool active) override;
+    std::string keyLabel(int code) const override;
 
     void alert(const std::string& message, const std::string& title) override;
     bool ask(const std::string& message, const std::string& title) override;
