@@ -69,12 +69,22 @@ static std::string withKnownLetters(std::string text) {
 
 constexpr int yes = 1, no = 0;
 
+// On Wayland the box is a window of its own, which one that fills the screen would hide.
+static int showInSight(const SDL_MessageBoxData& box, int& pressed) {
+    const bool isHidden = box.window && SDL_GetCurrentVideoDriver() == std::string_view("wayland");
+    const Uint32 mode = isHidden ? SDL_GetWindowFlags(box.window) & SDL_WINDOW_FULLSCREEN_DESKTOP : 0;
+    if (mode) SDL_SetWindowFullscreen(box.window, 0);
+    const int result = SDL_ShowMessageBox(&box, &pressed);
+    if (mode) SDL_SetWindowFullscreen(box.window, mode);
+    return result;
+}
+
 static int show(SDL_Window* parent, const std::string& message, const std::string& title, Uint32 flags,
                 std::span<const SDL_MessageBoxButtonData> buttons) {
     const std::string text = withKnownLetters(inBox(message));
     SDL_MessageBoxData box{flags, parent, title.c_str(), text.c_str(), int(buttons.size()), buttons.data()};
     int pressed = no;
-    if (SDL_ShowMessageBox(&box, &pressed) == 0) return pressed;
+    if (showInSight(box, pressed) == 0) return pressed;
     log("No message box (" + std::string(SDL_GetError()) + ") for \"" + title + "\": " + message);
     return no;
 }
