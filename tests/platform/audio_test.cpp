@@ -352,6 +352,9 @@ TEST(Sound, GoesOnUnheardWithoutItsServerAndComesBackWithIt) {
     Mixer mixer;
     mixer.setOutput(keepDevice(
         mixer, [&](Mixer& mixer) { return server.open(mixer); }, [&] { return clock; }));
+    server.runs = false; // for some minutes
+    for (; server.asked < 6; clock += 0.01) ends(mixer);
+    server.runs = true, server.asked = 0;
     Voice voice(mixer);
     voice.setSound(constant(9999, 100));
     voice.play();

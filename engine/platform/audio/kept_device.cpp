@@ -1,6 +1,7 @@
 #include "platform/audio/mixer.h"
 #include "platform/audio/wall_clock.h"
 #include "platform/log.h"
+#include <algorithm>
 #include <future>
 
 namespace platform {
@@ -50,7 +51,8 @@ class KeptDevice : public Output {
         if (opening_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
         device_ = opening_.get();
         hadDevice_ |= device_ != nullptr;
-        if (!hadDevice_) pause_ *= 2; // a machine without sound prints lines about it each time
+        // A machine without sound prints lines about it each time.
+        if (!hadDevice_) pause_ = std::min(2 * pause_, 24.0);
         nextAttempt_ = seconds_() + pause_;
     }
 
