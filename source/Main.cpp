@@ -68,12 +68,10 @@ void Main::windowResized(int width) {
 void Main::applyAspectRatio() {
     constexpr int LOWEST = 540, HIGHEST = 4096; // in a lower one the options don't fit
     int across = 0, down = 0;
-    if (ClientPrefs::aspectRatio == "16:9") return;
     std::sscanf(ClientPrefs::aspectRatio.c_str(), "%d:%d", &across, &down);
     const double height = across > 0 ? 1280.0 / across * down : 0;
-    if (height < LOWEST || height > HIGHEST) return;
+    if (height >= LOWEST && height <= HIGHEST) gameHeight = int(height);
 
-    gameHeight = int(height);
     const Ref<lime::ui::Window> window = Application::current->window;
     const platform::Area room = platform::host().room();
     const double scale = std::min(double(room.width) / gameWidth, double(room.height) / gameHeight);
@@ -81,7 +79,7 @@ void Main::applyAspectRatio() {
         const int shownWidth = int(gameWidth * scale), shownHeight = int(gameHeight * scale);
         window->resize(shownWidth, shownHeight);
         window->move(room.x + (room.width - shownWidth) / 2, room.y + (room.height - shownHeight) / 2);
-    } else {
+    } else if (gameHeight != 720) {
         window->resize(gameWidth, gameHeight);
         window->y -= int((gameHeight - 720) * 0.5);
     }

@@ -103,14 +103,21 @@ TEST_F(StartTest, TakesTheShapeThatThePlayerChose) {
 }
 
 TEST_F(StartTest, ScreensThatAreTooLowGetASmallerWindowOfTheSameShape) {
-    const platform::Area before = std::exchange(host().screen, {1, 20, 1364, 740});
-    ClientPrefs::aspectRatio = "4:3";
-    ClientPrefs::saveSettings();
-    startAgain();
-    host().screen = before;
-    EXPECT_EQ(FlxG::height, 960);
-    EXPECT_EQ(std::pair(host().size().width, host().size().height), std::pair(986, 740));
-    EXPECT_EQ(std::pair(host().position().x, host().position().y), std::pair(190, 20));
+    struct {
+        const char* ratio;
+        platform::Area screen, window;
+    } const cases[] = {{"4:3", {1, 20, 1364, 740}, {190, 20, 986, 740}},
+                       {"16:9", {0, 24, 1024, 576}, {0, 24, 1024, 576}}};
+    for (const auto& [ratio, screen, window] : cases) {
+        const platform::Area before = std::exchange(host().screen, screen);
+        ClientPrefs::aspectRatio = ratio;
+        ClientPrefs::saveSettings();
+        startAgain();
+        host().screen = before;
+        EXPECT_EQ(std::pair(host().size().width, host().size().height),
+                  std::pair(window.width, window.height));
+        EXPECT_EQ(std::pair(host().position().x, host().position().y), std::pair(window.x, window.y));
+    }
 }
 
 TEST_F(StartTest, TheTrayKeepsItsShareOfTheWindow) {
