@@ -7,6 +7,8 @@
 #include "settings/Paths.h"
 #include "widgets/Notice.h"
 
+#include <cstdlib>
+
 namespace editors {
 
 using openfl::events::Event;
@@ -82,12 +84,13 @@ static void removeEmpty(const Array<String>& folders) {
 }
 
 void saveRecord(const Record& record, const String& folder, const String& proposedName, Function whenSaved) {
-    const String place = folderOfMod(folder);
+    String place = folderOfMod(folder);
     Array<String> made;
     try {
         made = createFolders(place);
-    } catch (const files::Error& error) {
-        return tell("Not saved: "_s + error.what());
+    } catch (const files::Error&) { // the game's folder may be read-only
+        const char* home = std::getenv("HOME");
+        place = home ? home : ".";
     }
     const Ref<FileReference> file = askAbout(place);
     for (const char* end : {Event::COMPLETE, Event::IO_ERROR, Event::CANCEL})
