@@ -30,7 +30,7 @@ Note::Names Note::names() {
 }
 
 Note::Note(double time, int lane, Ref<Note> before, bool sustainNote, bool inEditor, String skin)
-    : strumTime(time + (inEditor ? 0 : ClientPrefs::noteOffset)), noteData(lane), isSustainNote(sustainNote),
+    : strumTime(time + (inEditor ? 0 : PlaySession::delay())), noteData(lane), isSustainNote(sustainNote),
       inEditor(inEditor), earlyHitMult(sustainNote ? 0.5 : 1), inEdit(inEditor) {
     noteSkeen = skin.isNull() ? "NOTE_assets" : skin;
     prevNote = before ? before : Ref<Note>(this);

@@ -74,7 +74,7 @@ void PlayState::addEvents(const ChartData& chart) {
         if (entry.isNull()) continue;
         for (const ChartEvent& part : entry.events) {
             if (part.isNull()) continue;
-            const Record event = {{"strumTime", entry.time + ClientPrefs::noteOffset},
+            const Record event = {{"strumTime", entry.time + PlaySession::delay()},
                                   {"event", part.name},
                                   {"value1", part.value1},
                                   {"value2", part.value2}};

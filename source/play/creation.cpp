@@ -91,7 +91,7 @@ void PlayState::destroy() {
     DiscordClient::changeClientID(DiscordClient::defaultID);
     endScripts();
     listenToKeys(false);
-    FlxAnimationController::globalSpeed = 1;
+    FlxAnimationController::globalSpeed = PlaySession::playbackRate = 1;
     if (FlxG::sound->music) FlxG::sound->music->pitch = 1;
     if (notes) KillNotes();
     for (const Ref<FlxSound>& track : {vocals, vocals2}) {

@@ -51,7 +51,7 @@ static void chooseFace(PlayState& play, const char* who, HealthIcon& icon, bool 
 // ---- the song clock ----
 
 static void showTime(PlayState& play) {
-    const double now = std::max(0.0, Conductor::songPosition - ClientPrefs::noteOffset);
+    const double now = std::max(0.0, Conductor::songPosition - PlaySession::delay());
     play.songPercent = now / play.songLength;
     const String type = ClientPrefs::timeBarType;
     const double shown = type.contains("Time Elapsed") ? now : play.songLength - now;

@@ -15,7 +15,7 @@
 
 static void showPresence(const PlayState& play, const String& details, bool withTimeLeft = false) {
     const String song = PlaySession::SONG.song + " (" + play.storyDifficultyText + ")";
-    const double left = play.songLength - Conductor::songPosition - ClientPrefs::noteOffset;
+    const double left = play.songLength - Conductor::songPosition - PlaySession::delay();
     DiscordClient::changePresence(details, song, play.iconP2->getCharacter(), withTimeLeft,
                                   withTimeLeft ? left / play.playbackRate : 0);
 }

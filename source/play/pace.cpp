@@ -15,11 +15,23 @@ double PlayState::set_songSpeed(double speed) {
     return songSpeed_ = PlaySession::songSpeed = speed;
 }
 
+// Whoever hears the music late hears it as late at another pace: more or less of the song has passed by then.
+static void keepDelay(PlayState& play, double newRate) {
+    const double more = ClientPrefs::noteOffset * (newRate - play.playbackRate);
+    if (more == 0) return;
+    for (const Array<Ref<Note>>& notes : {play.notes->all(), play.unspawnNotes})
+        for (const Ref<Note>& note : notes)
+            if (note) note->strumTime += more;
+    for (Record event : play.eventNotes) event.set("strumTime", event["strumTime"].toFloat() + more);
+}
+
 double PlayState::set_playbackRate(double rate) {
     constexpr double SLOWEST = 0.05, FASTEST = 20;
     rate = std::isfinite(rate) ? std::clamp(rate, SLOWEST, FASTEST) : 1;
-    if (generatedMusic)
+    if (generatedMusic) {
         for (const Ref<FlxSound>& track : tracks()) track->pitch = rate;
+        keepDelay(*this, rate);
+    }
     playbackRate_ = PlaySession::playbackRate = rate;
     Conductor::safeZoneOffset = ClientPrefs::safeFrames / 60 * 1000 * rate;
     setOnLuas("playbackRate", rate);

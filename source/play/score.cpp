@@ -64,7 +64,8 @@ static Ref<Rating> judge(PlayState& play, const Ref<Note>& note, double error) {
 }
 
 void PlayState::popUpScore(Ref<Note> note) {
-    const double error = std::abs(note->strumTime - Conductor::songPosition + ClientPrefs::ratingOffset);
+    const double error =
+        std::abs(note->strumTime - Conductor::songPosition + ClientPrefs::ratingOffset * playbackRate);
     vocals->volume = vocals2->volume = 1;
     const Ref<Rating> earned = judge(*this, note, error);
 

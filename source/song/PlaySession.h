@@ -1,5 +1,6 @@
 #pragma once
 
+#include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "song/Rating.h"
 #include "song/chart.h"
@@ -51,6 +52,9 @@ class PlaySession {
     // Of the running play state, for notes, characters and icons
     inline static Ref<FlxState> instance; // stays after its end, until the next one
     inline static double songSpeed = 1, playbackRate = 1;
+    // By how much of the song notes, events and beats come later than the music is played: what the player set in
+    // milliseconds is as long at any pace.
+    HIDDEN static double delay() { return ClientPrefs::noteOffset * playbackRate; }
     inline static Array<Ref<Rating>> ratingsData; // the ratings that a hit can earn, best first
     inline static bool headsBop = true;
     inline static double iconSize = 1, headBopSpeed = 1;

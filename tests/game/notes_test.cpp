@@ -167,7 +167,8 @@ TEST_F(NotesTest, TypesChangeHowANotePlays) {
     EXPECT_EQ(getProperty(byName, "tail").to<Array<>>().length, 0);
 
     ClientPrefs::noteOffset = 30;
-    EXPECT_EQ(make<Note>(100, 0)->strumTime, 130);
+    PlaySession::playbackRate = 2;
+    EXPECT_EQ(make<Note>(100, 0)->strumTime, 160);
     EXPECT_EQ(make<Note>(100, 0, nullptr, false, true)->strumTime, 100);
     make<Note>(100, -1)->noteType = "Hurt Note"; // a marker for events
     make<Note>(100, 9, nullptr, true)->update(0);

@@ -88,6 +88,8 @@ TEST_F(OpeningASong, EventsWaitInTimeWhereverTheyStand) {
     for (const Record& event : play->eventNotes)
         events.push_back(event["strumTime"].text().std() + " " + event["event"].text().std());
     EXPECT_EQ(events, std::vector<std::string>({"8010 early", "9010 first", "9010 second", "9010 third"}));
+    play->playbackRate = 0.5; // a delay is as long to the ear, but less of the song passes in it
+    EXPECT_EQ(play->eventNotes[0]["strumTime"], Value(8005.0));
 }
 
 // Nothing of the game's content is there, and the chart is full of names that lead out of its folders.

@@ -4,6 +4,7 @@
 #include "platform/keys.h"
 #include "play/GameOverSubstate.h"
 #include "play/PauseSubState.h"
+#include "screens/song_step.h"
 
 namespace {
 
@@ -267,8 +268,11 @@ TEST_F(PlayLoop, TempoAndCameraFollowTheSectionOfTheStep) {
     PlaySession::SONG.set("notes",
                           Array<>{section(6, 0, false), section(2, 240, true), section(4, 60, false)});
     Conductor::mapBPMChanges(PlaySession::SONG);
+    ClientPrefs::noteOffset = 50;
     playUntil(2600); // the fifth beat, in the first section still
     EXPECT_EQ(Conductor::bpm, 120);
+    playUntil(3010); // the new tempo is heard later
+    EXPECT_DOUBLE_EQ(songStep().exact, (Conductor::songPosition - 50) / 125);
     double opponentX = play()->camFollow->x;
     playUntil(3100);
     EXPECT_EQ(Conductor::bpm, 240);
