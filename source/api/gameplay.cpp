@@ -89,6 +89,8 @@ bool exitSong(bool skipTransition) {
         FlxTransitionableState::skipNextTransIn = FlxTransitionableState::skipNextTransOut = true;
     PlayState::cancelMusicFadeTween();
     const Ref<PlayState> game = play();
+    game->persistentUpdate = false; // the song stands still
+    game->paused = true;
     CustomFadeTransition::nextCamera = FlxTransitionableState::skipNextTransIn ? nullptr : game->camOther;
     MusicBeatState::switchState(PlaySession::isStoryMode ? Ref<FlxState>(make<StoryMenuState>())
                                                          : Ref<FlxState>(make<FreeplayState>()));

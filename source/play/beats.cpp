@@ -115,7 +115,7 @@ std::vector<Ref<FlxSound>> PlayState::tracks() const {
 
 void PlayState::resyncVocals() {
     const Ref<FlxSound> music = FlxG::sound->music;
-    if (finishTimer || endingSong || !music) return;
+    if (finishTimer || endingSong || transitioning || !music) return;
     music->play();
     music->pitch = playbackRate;
     if (music->length > 0) Conductor::songPosition = music->time;

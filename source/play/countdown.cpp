@@ -151,7 +151,8 @@ static void startTracks(PlayState& play) {
 }
 
 static void giveUp(PlayState& play) {
-    play.endingSong = true;
+    for (const Ref<FlxSound>& track : play.tracks()) track->pause();
+    play.endingSong = play.transitioning = true;
     play.canPause = false;
     PlaySession::notice = "The music of " + PlaySession::SONG.song + " can't be played";
     PlayState::returnToMenu();

@@ -142,6 +142,7 @@ void PlayState::endSong() {
         missLateNotes(*this);
         chargeSkippedNotes(*this);
         if (isDead || doDeathCheck()) return;
+        for (const Ref<FlxSound>& track : tracks()) track->pause(); // scripts may end a song in its middle
     }
     timeBarBG->visible = timeBar->visible = timeTxt->visible = false;
     endingSong = true;
