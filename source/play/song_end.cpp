@@ -123,15 +123,16 @@ static const Array<String> AWARDS_OF_SONGS = {"week1_nomiss", "week2_nomiss", "w
                                               "ur_good",      "hype",         "two_keys",     "toastie",
                                               "debugger"};
 
-// A song that waits only for an award on show has been played to its end.
+// A song that waits only for an award on show, a talk or what a script shows has been played to its end.
 void PlayState::onWindowClose() {
-    if (!endingSong || !achievementObj || transitioning) return;
+    if (!endingSong || transitioning) return;
     while (!checkForAchievement(AWARDS_OF_SONGS).isNull()) {
     }
-    ClientPrefs::saveSettings(); // with the awards
-    if (!callOnScripts("onEndSong", {}, false)) return;
+    Progress::saveAwards();
+    callOnScripts("onEndSong"); // no answer holds it up any more
     saveSongScore(*this);
-    if (!PlaySession::isStoryMode || PlaySession::storyPlaylist.length > 1) return;
+    if (!PlaySession::isStoryMode || PlaySession::chartingMode || PlaySession::storyPlaylist.length > 1)
+        return;
     platform::add(PlaySession::campaignScore, songScore);
     saveWeek();
 }

@@ -1,5 +1,11 @@
 #include "settings/Progress.h"
 
+void Progress::saveAwards() {
+    FlxG::save->data.set("achievementsMap", achievementsMap);
+    FlxG::save->data.set("henchmenDeath", henchmenDeath);
+    FlxG::save->flush();
+}
+
 void Progress::loadAwards() {
     if (!FlxG::save || FlxG::save->data.isNull()) return;
     const Value earned = FlxG::save->data["achievementsMap"];

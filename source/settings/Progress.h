@@ -2,12 +2,12 @@
 
 #include "prelude.h"
 
-// What the player has reached. It is saved with the preferences; scripts know it as members of Achievements
-// and StoryMenuState.
+// What the player has reached. Scripts know it as members of Achievements and StoryMenuState.
 struct HIDDEN Progress {
     inline static Map<String, bool> achievementsMap; // awards by their tags
     inline static int henchmenDeath = 0;             // how many the player has watched
     inline static Map<String, bool> weekCompleted;   // by the names of the week files
 
+    static void saveAwards();
     static void loadAwards(); // adds what is saved: nothing that was earned is ever lost
 };

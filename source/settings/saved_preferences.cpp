@@ -32,30 +32,44 @@ static Ref<FlxSave> openKeySlot() {
     return slot;
 }
 
+// The save has lists and maps of its own: what changes for a song only must not get into it.
+static Value copyOf(const Value& value) { return saves::decode(saves::encode({{"value", value}}))["value"]; }
+
 // ---- saving ----
 
+// In the order in which they find room in the file.
 void ClientPrefs::keepSaved() {
     const std::string& main = FlxG::save->getFile();
+    for (const char* name : {"achievementsMap", "weekCompleted", "songScores", "songRating", "weekScores"})
+        saves::keep(main, name, Map<String>(), true);
     for (const Member* preference : savedPreferences())
         saves::keep(main, preference->name, preference->read(nullptr), false);
     for (const char* name : {"henchmenDeath", "volume", "mute"}) saves::keep(main, name, 0, false);
     saves::keep(main, "autosave", "", false); // of the chart editor
-    for (const char* name : {"songScores", "songRating", "weekScores", "weekCompleted", "achievementsMap"})
-        saves::keep(main, name, Map<String>(), true);
     saves::keep(openKeySlot()->getFile(), "customControls", keyBinds, false);
+}
+
+// Another copy of the game may have saved other preferences. Those that haven't changed here, since they were
+// loaded or saved, stay as it wants them.
+static Record known;
+
+static Record present() {
+    Record all{{"customControls", ClientPrefs::keyBinds}};
+    for (const Member* preference : savedPreferences()) all.set(preference->name, preference->read(nullptr));
+    return copyOf(all).to<Record>();
 }
 
 void ClientPrefs::saveSettings() {
     const GameRights rights; // whoever asks for it
-    Record data = FlxG::save->data;
-    for (const Member* preference : savedPreferences()) data.set(preference->name, preference->read(nullptr));
-    data.set("achievementsMap", Progress::achievementsMap);
-    data.set("henchmenDeath", Progress::henchmenDeath);
-    FlxG::save->flush();
-
-    Ref<FlxSave> keys = openKeySlot();
-    keys->data.set("customControls", keyBinds);
+    const Ref<FlxSave> keys = openKeySlot();
+    const Record wanted = present();
+    for (const Ref<FlxSave>& slot : {FlxG::save, keys}) saves::merge(wanted, known, slot->data);
+    known = present();
+    for (const Member* preference : savedPreferences())
+        FlxG::save->data.set(preference->name, wanted[preference->name]);
+    keys->data.set("customControls", wanted["customControls"]);
     keys->flush();
+    Progress::saveAwards();
 }
 
 // ---- loading ----
@@ -77,7 +91,7 @@ static bool isOfKind(const Value& stored, Value::Kind kind) {
 
 static void load(const Member& preference, const Value& stored) {
     if (stored.isNull()) return;
-    if (isOfKind(stored, preference.type->kind)) preference.write(nullptr, stored);
+    if (isOfKind(stored, preference.type->kind)) preference.write(nullptr, copyOf(stored));
     else reportBroken(preference.name.text(), stored);
 }
 
@@ -105,7 +119,7 @@ static void keepMenusInReach() {
 }
 
 static void loadKeyBinds() {
-    const Value stored = openKeySlot()->data["customControls"];
+    const Value stored = copyOf(openKeySlot()->data["customControls"]);
     if (stored.isNull()) return;
     KeyMap saved = stored.to<KeyMap>();
     if (saved.isNull()) return reportBroken("customControls", stored);
@@ -139,9 +153,10 @@ void ClientPrefs::loadPrefs() {
     loadModifiers(data["gameplaySettings"]);
     Progress::loadAwards(); // before anything can save
     infoDisplayChanged();
-
-    if (!gameRuns) return;
-    applyFramerate();
-    FlxG::sound->loadSavedPrefs();
-    loadKeyBinds();
+    if (gameRuns) {
+        applyFramerate();
+        FlxG::sound->loadSavedPrefs();
+        loadKeyBinds();
+    }
+    known = present();
 }

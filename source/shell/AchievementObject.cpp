@@ -3,6 +3,7 @@
 #include "flixel/text/FlxText.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
+#include "settings/Progress.h"
 #include "shell/Achievements.h"
 #include "widgets/game_text.h"
 
@@ -13,7 +14,7 @@ static Ref<FlxText> line(double x, double y, const Value& text) {
 }
 
 AchievementObject::AchievementObject(String name, Ref<FlxCamera> camera) {
-    ClientPrefs::saveSettings();
+    Progress::saveAwards(); // alone: scripts may have changed the preferences for their song
     Array<> row = Achievements::achievementsStuff[Achievements::getAchievementIndex(name)];
     if (row.isNull()) row = {name, ""};
 

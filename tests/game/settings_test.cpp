@@ -1,5 +1,7 @@
 #include "game/game_test.h"
+#include "platform/files/files.h"
 #include "platform/keys.h"
+#include "runtime/saves.h"
 #include "settings/ClientPrefs.h"
 #include "settings/InputFormatter.h"
 #include "settings/Locale.h"
@@ -40,6 +42,7 @@ TEST_F(SettingsTest, ComeBackInTheNextRun) {
     ClientPrefs::gameplaySettings.set("of a mod", true);
     ClientPrefs::keyBinds.set("note_left", {'J', 37});
     ClientPrefs::saveSettings();
+    ClientPrefs::comboOffset.set(0, 77); // for a song only: it doesn't reach the save
     frame();
 
     useDefaults();
@@ -55,6 +58,23 @@ TEST_F(SettingsTest, ComeBackInTheNextRun) {
     EXPECT_EQ(ClientPrefs::getGameplaySetting("of a mod", false), Value(true));
     EXPECT_EQ(ClientPrefs::getGameplaySetting("unheard of", 7), Value(7));
     EXPECT_EQ(ClientPrefs::keyBinds["note_left"][0], 'A'); // these wait for the game to be there
+}
+
+TEST_F(SettingsTest, OfAnotherCopyOfTheGameStay) {
+    ClientPrefs::saveSettings();
+    saves::finish();
+    const std::string& file = FlxG::save->getFile();
+    Record others = saves::decode(platform::files::read(file));
+    others.set("framerate", 144);
+    platform::files::write(file, saves::encode(others));
+    for (const char* sound : {"VORP", "OFF"}) { // also after what they wrote has been taken in
+        ClientPrefs::hitSounds = sound;
+        ClientPrefs::saveSettings();
+        saves::finish();
+        const Record saved = saves::decode(platform::files::read(file));
+        EXPECT_EQ(saved["framerate"], Value(144));
+        EXPECT_EQ(saved["hitSounds"], Value(sound));
+    }
 }
 
 TEST_F(SettingsTest, BrokenSavesLeaveWhatIsThere) {

@@ -5,6 +5,7 @@
 #include "runtime/saves.h"
 #include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
+#include "settings/Paths.h"
 #include "settings/PlayerSettings.h"
 #include "shell/Achievements.h"
 #include "song/Conductor.h"
@@ -54,6 +55,16 @@ struct SongFlow : GameTest {
             if (Ref<Notice> notice = cast<Notice>(member))
                 return cast<text::FlxText>(notice->members[1])->text;
         return nullptr;
+    }
+
+    Record savedWhenClosed() {
+        player->send(platform::EventKind::close);
+        saves::closeAll();
+        return saves::open(FlxG::save->getFile());
+    }
+    static int scoreIn(const Record& saved) {
+        return saved["songScores"]
+            .to<Map<String, int>>()[Highscore::formatSong("one", PlaySession::storyDifficulty)];
     }
 
     void startWeek() {
@@ -409,15 +420,38 @@ TEST_F(SongFlow, ClosingTheWindowDuringAnAwardSavesTheScore) {
     Achievements::achievementsMap.set("two_keys", false);
     Ref<PlayState> play = open("one");
     playWell();
+    ClientPrefs::middleScroll = true; // for this song
     for (int i = 0; i < 200 && !play->achievementObj; ++i) frame();
     ASSERT_TRUE(play->achievementObj);
-    player->send(platform::EventKind::close);
-    saves::closeAll();
-    const Record saved = saves::open(FlxG::save->getFile());
-    EXPECT_GT((saved["songScores"]
-                   .to<Map<String, int>>()[Highscore::formatSong("one", PlaySession::storyDifficulty)]),
-              0);
+    const Record saved = savedWhenClosed();
+    EXPECT_GT(scoreIn(saved), 0);
     EXPECT_TRUE((saved["achievementsMap"].to<Map<String, bool>>()["two_keys"]));
+    EXPECT_FALSE(saved["middleScroll"].toBool());
+}
+
+TEST_F(SongFlow, ClosingTheWindowWhileAScriptHoldsTheEndUpSavesTheScore) {
+    write("assets/data/one/results.lua", "function onEndSong() return Function_Stop end");
+    open("one");
+    playWell();
+    player->wait(2);
+    ASSERT_TRUE(player->isCurrent("PlayState"));
+    EXPECT_GT(scoreIn(savedWhenClosed()), 0);
+}
+
+TEST_F(SongFlow, IsSilentAsSoonAsAScriptLeavesIt) {
+    write("assets/songs/one/Voices.ogg", silentMusic(2));
+    for (const char* leave : {"exitSong()", "endSong()"}) {
+        SCOPED_TRACE(leave);
+        write("assets/scripts/leave.lua",
+              "function onBeatHit() if curBeat == 2 then "_s.std() + leave + " end end");
+        const Ref<PlayState> play = open("one");
+        play->vocals->loadEmbedded(Paths::voices("one"));
+        player->until("CustomFadeTransition", 5);
+        player->wait(0.3);
+        EXPECT_FALSE(play->vocals->playing);
+        EXPECT_GE(play->curStep, 8);
+        EXPECT_TRUE(player->until("FreeplayState", 1));
+    }
 }
 
 } // namespace
