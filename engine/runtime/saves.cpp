@@ -125,8 +125,9 @@ static std::string describeLoss(const Array<String>& lost, const Record& former)
 }
 
 static Record restore(const std::string& file, const std::string& text, const char* problem) {
+    constexpr size_t LONGEST = 64 << 20; // twice what is ever written: the rest is none of ours
     Array<String> lost;
-    Record data = saves::salvage(text, lost);
+    Record data = saves::salvage(text.substr(0, LONGEST), lost);
     const Record former = formerVersion(file);
     for (const String& name : former.fields()) lost.remove(name);
     fillUp(data, former);
@@ -212,11 +213,19 @@ static void keepEntries(const Slot& slot, Name field, const Map<String>& former)
     }
 }
 
+// So that none takes the room of the others in the file.
+static bool isTooLarge(const Value& value) {
+    constexpr size_t MOST = 4 << 20;
+    bool isTooLong = false;
+    saves::encode({{"value", value}}, MOST, &isTooLong);
+    return isTooLong;
+}
+
 static void keepFields(Slot& slot, const Record& before) {
     for (const auto& [field, usual, rises] : slot.kept) {
         const Value old = before[field];
         const bool hasOld = isOfKind(old, usual);
-        if (isOfKind(slot.data[field], usual)) {
+        if (isOfKind(slot.data[field], usual) && !(rises && isTooLarge(slot.data[field]))) {
             if (rises && hasOld) keepEntries(slot, field, old.to<Map<String>>());
         } else if (hasOld) {
             slot.data.set(field, old);
@@ -320,12 +329,15 @@ static void noteFailure(Slot& slot, const std::string& problem) {
 }
 
 static void noteSetbacks() {
+    const bool isBusy = lasting::isBusy(); // with what may still fail
     for (const auto& [file, problem] : lasting::setbacks()) {
         const auto place = slots().find(file);
         if (place == slots().end()) continue;
         if (problem.empty()) place->second.isMarked = true;
         else noteFailure(place->second, problem);
     }
+    const auto waits = [](const auto& entry) { return entry.second.isOfGame && entry.second.hasFailed; };
+    if (!isBusy && std::ranges::none_of(slots(), waits)) isTold = false; // all is on the disk
 }
 
 static bool isAnyMarked() {
@@ -372,5 +384,4 @@ void saves::finish() {
 void saves::closeAll() {
     finish();
     slots().clear();
-    isTold = false;
 }

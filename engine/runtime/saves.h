@@ -40,7 +40,7 @@ void hide(const std::string& file); // from scripts: they get another slot of th
 
 // The format: JSON that keeps Int and Float apart, and records and maps. Each entry has a line. What would make
 // the text too long is left out, or sets `isTooLong`.
-std::string encode(const Record& data, size_t longest = 16 << 20, bool* isTooLong = nullptr);
+std::string encode(const Record& data, size_t longest = 32 << 20, bool* isTooLong = nullptr);
 Record decode(const String& text);
 // What can be read of a damaged text. Gives the names of the other entries, as far as they can be told.
 Record salvage(const String& text, Array<String>& lost);

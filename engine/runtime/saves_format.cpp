@@ -50,7 +50,9 @@ class Writer {
     bool isTooLong(size_t more = 0) {
         const size_t size = out.size() + more;
         isFull |= size > most;
-        return isSpent = isSpent || size > most || size - start > LONGEST;
+        const size_t longest =
+            wantsAll ? LONGEST : (most - std::min(most, start)) / 2; // the others need room too
+        return isSpent = isSpent || size > most || size - start > longest;
     }
     bool isInItself(const Value& value) const {
         return std::find(around.begin(), around.end(), value.rawBody()) != around.end();
@@ -144,7 +146,8 @@ Record saves::salvage(const String& text, Array<String>& lost) {
             const Record read = decode("{" + entry + "}");
             for (const String& name : read.fields()) data.set(name, read[name]);
         } catch (const std::exception&) {
-            lost.push(entry.substring(1, std::max(1, entry.indexOf("\"", 1))));
+            const int end = entry.indexOf("\"", 1);
+            if (end > 1) lost.push(entry.substring(1, end)); // else it is cut within its name
         }
     }
     return data;

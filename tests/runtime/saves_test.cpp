@@ -153,6 +153,17 @@ TEST_F(Saves, OfScriptsHaveBounds) {
     EXPECT_TRUE(host.messages.empty());
 }
 
+TEST_F(Saves, HaveRoomForWhatWasEarned) {
+    const String text(std::string(15 << 20, 'x'));
+    saves::keep(slot, "awards", Map<String>(), true);
+    saves::keep(slot, "draft", "", false);
+    save(slot, {{"awards", Map<String, bool>{{"a", true}}}, {"draft", text}, {"more", text}, {"last", 1}});
+    EXPECT_EQ(readAgain(slot)["last"], Value(1));
+    saves::keep(slot, "awards", Map<String>(), true);
+    save(slot, {{"awards", Map<String, bool>{{"a", true}, {text, true}}}});
+    EXPECT_EQ(Value(readAgain(slot)["awards"]).text(), "[a => true]");
+}
+
 // Before and after there is something to lose.
 TEST_F(Saves, KeepTheirKinds) {
     const Map<String, int> scores{{"a", 900}};
@@ -203,8 +214,9 @@ TEST_F(Saves, OutliveDamage) {
     } cases[] = {
         {spoilt, "{a: 10, c: 30, b: 2}"},
         {"", "{a: 1, b: 2, c: 3}"},
-        {std::string(40, '\0'), "{a: 1, b: 2, c: 3}"},
+        {std::string(300 << 20, '\0'), "{a: 1, b: 2, c: 3}"},
         {whole.substr(0, 15), "{a: 10, b: 2, c: 3}"},
+        {whole.substr(0, whole.find("b")), "{a: 10, b: 2, c: 3}"},
     };
     save(slot, {});
     int number = 0;
@@ -214,13 +226,22 @@ TEST_F(Saves, OutliveDamage) {
         files::write(files::lasting::formerVersion(slot), before);
         files::write(slot, c.contents);
         EXPECT_EQ(Value(saves::open(slot)).text().view(), c.found);
-        EXPECT_EQ(host.messages.size(), 1u); // the player is told
+        ASSERT_EQ(host.messages.size(), 1u); // the player is told
+        EXPECT_NE(host.messages[0].text.find("comes from the version before"), std::string::npos);
         EXPECT_EQ(Value(readAgain(slot)).text().view(), c.found);
         EXPECT_EQ(host.messages.size(), 1u);
         EXPECT_EQ(files::read(files::lasting::formerVersion(slot)), before);
         const std::string aside = slot + ".broken" + (++number == 1 ? "" : "-" + std::to_string(number));
         EXPECT_EQ(files::read(aside), c.contents); // none takes the place of another
     }
+}
+
+TEST_F(Saves, BehindALinkHaveAFormerVersionToo) {
+    save(slot, {{"a", 1}});
+    std::filesystem::rename(slot, slot + ".elsewhere");
+    std::filesystem::create_symlink(slot + ".elsewhere", slot);
+    save(slot, {{"a", 2}});
+    EXPECT_EQ(saves::decode(files::read(files::lasting::formerVersion(slot)))["a"], Value(1));
 }
 
 TEST_F(Saves, AreNotWrittenWhereTheyCantBeRead) {
@@ -294,6 +315,11 @@ TEST_F(Saves, AreWrittenAsSoonAsTheyCan) {
     std::filesystem::remove(inTheWay);
     save(slot, {{"b", 1}}); // the next one takes it along
     EXPECT_EQ(saves::decode(files::read(file))["a"], Value(1));
+
+    std::filesystem::remove_all(inTheWay);
+    files::write(inTheWay, "");
+    save(file, {{"a", 2}});
+    EXPECT_EQ(host.messages.size(), 2u); // that was another loss
 }
 
 TEST_F(Saves, TakeAwayWhatDeadProcessesLeft) {

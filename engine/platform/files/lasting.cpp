@@ -36,7 +36,10 @@ static Stamp stampOf(const std::string& path) {
 // time.
 static void keepOld(const std::string& path) {
     const std::string link = path.substr(0, path.rfind('/')) + "/.new-" + std::to_string(getpid()) + "-last";
-    if (::link(path.c_str(), link.c_str()) == 0) ::rename(link.c_str(), formerVersion(path).c_str());
+    std::error_code error;
+    if (linkat(AT_FDCWD, path.c_str(), AT_FDCWD, link.c_str(), AT_SYMLINK_FOLLOW) == 0 ||
+        fs::copy_file(path, link, error)) // where the disk has no links, or the path is one to another disk
+        ::rename(link.c_str(), formerVersion(path).c_str());
     unlink(link.c_str()); // it stays where both are the same file already
 }
 
@@ -99,12 +102,13 @@ class Writer {
     void finish() {
         std::unique_lock lock(mutex);
         constexpr std::chrono::seconds PATIENCE(20); // with a disk that doesn't answer
-        changed.wait_for(lock, PATIENCE, [this] { return waiting.empty() && !isWriting; });
+        changed.wait_for(lock, PATIENCE, [this] { return !isBusy(); });
     }
 
     std::mutex mutex;
     std::map<std::string, File> files;
     std::map<std::string, std::string> setbacks;
+    bool isBusy() const { return isWriting || !waiting.empty(); }
     bool isPending(const std::string& path) const {
         return (isWriting && present.path == path) ||
                std::ranges::find(waiting, path, &Job::path) != waiting.end();
@@ -192,6 +196,11 @@ bool wasChangedByOthers(const std::string& path) {
 
 void write(const std::string& path, std::string contents) { writer().add(path, std::move(contents)); }
 void finish() { writer().finish(); }
+
+bool isBusy() {
+    const std::lock_guard lock(writer().mutex);
+    return writer().isBusy();
+}
 
 std::map<std::string, std::string> setbacks() {
     const std::lock_guard lock(writer().mutex);

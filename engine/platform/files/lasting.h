@@ -16,6 +16,7 @@ bool wasChangedByOthers(const std::string& path);
 
 void write(const std::string& path, std::string contents); // makes the folder too
 void finish(); // waits until all is written: before the process ends
+bool isBusy();
 
 // The files that were not written, since it was asked last, with the reason; "" where others were quicker, and
 // the file has to be read again.
