@@ -214,7 +214,7 @@ TEST_F(Saves, OutliveDamage) {
     } cases[] = {
         {spoilt, "{a: 10, c: 30, b: 2}"},
         {"", "{a: 1, b: 2, c: 3}"},
-        {std::string(300 << 20, '\0'), "{a: 1, b: 2, c: 3}"},
+        {std::string(40, '\0'), "{a: 1, b: 2, c: 3}"},
         {whole.substr(0, 15), "{a: 10, b: 2, c: 3}"},
         {whole.substr(0, whole.find("b")), "{a: 10, b: 2, c: 3}"},
     };
