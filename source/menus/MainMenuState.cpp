@@ -197,17 +197,17 @@ void MainMenuState::update(double elapsed) {
     updatePost(elapsed);
 }
 
-// The lowest entry is gone before the version's strip would cut through it. Whatever scripts do to others
-// stays.
+// The lowest entries are gone before the version's strip would cut through them. Whatever scripts do to
+// others stays.
 void MainMenuState::fadeBehindStrip() {
     constexpr double STRIP = 30, WAY = 60;
     for (const Ref<FlxSprite>& entry : menuItems->all()) {
         const double bottom = entry->getScreenPosition()->y + entry->height;
         const double shown = CoolUtil::boundTo((FlxG::height - STRIP - bottom) / WAY + 1, 0, 1);
-        const bool wasFading = fading == entry;
+        const bool wasFading = fading.remove(entry);
         if (shown == 1 && !wasFading) continue;
         entry->alpha = shown;
-        fading = shown == 1 ? nullptr : entry;
+        if (shown < 1) fading.push(entry);
     }
 }
 

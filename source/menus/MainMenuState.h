@@ -46,5 +46,5 @@ class MainMenuState : public kavo::ScriptableState {
     void open(const String& entry);
 
     Ref<Notice> notice;
-    Ref<FlxSprite> fading; // the entry that reaches the strip
+    Array<Ref<FlxSprite>> fading; // the entries that reach the strip
 };
