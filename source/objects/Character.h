@@ -16,12 +16,12 @@ struct HIDDEN CharacterAnimation : Record {
 struct HIDDEN CharacterDefinition : Record {
     FIELD(Array<CharacterAnimation>, animations);
     FIELD(String, image); // the sheet, below images/
-    FIELD(double, scale);
+    FIELD(double, scale, 1);
     FIELD(bool, flip_x);
     FIELD(bool, no_antialiasing);
     FIELD(Array<double>, position);
     FIELD(Array<double>, camera_position);
-    FIELD(double, sing_duration); // steps
+    FIELD(double, sing_duration, 4); // steps
     FIELD(String, healthicon);
     FIELD(bool, hasVictory);             // its icon has a winning face
     FIELD(Array<int>, healthbar_colors); // red, green, blue

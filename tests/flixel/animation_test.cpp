@@ -114,6 +114,9 @@ TEST(Sheets, RefuseWhatMakesNoSense) {
     for (const char* text : {"a = 1 2\n", "a = 1 2 x 4", "no sheet at all"})
         EXPECT_FALSE(FlxAtlasFrames::fromSpriteSheetPacker(picture, text)) << text;
     EXPECT_FALSE(FlxAtlasFrames::fromSparrow(nullptr, "<TextureAtlas/>"));
+    const std::u16string wide = u"\uFEFF<A><SubTexture name=\"a\" width=\"1\" height=\"1\"/></A>";
+    EXPECT_TRUE(FlxAtlasFrames::fromSparrow(
+        picture, std::string(reinterpret_cast<const char*>(wide.data()), wide.size() * 2)));
 
     Ref<FlxAtlasFrames> frames = FlxAtlasFrames::fromSparrow(
         picture, "\xEF\xBB\xBF<A><SubTexture name=\"a &amp; b\" x=\"1\" y=\"0\" width=\"9\" height=\"1\"/>"

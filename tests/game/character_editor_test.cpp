@@ -135,7 +135,7 @@ TEST_F(CharacterEditor, WhatItDoesNotKnowStaysInTheFile) {
 		0
 	],
 	"noteSkin": "thorns",
-	"sing_duration": 0,
+	"sing_duration": 4,
 	"scale": 1,
 	"voice": {
 		"pitch": 2

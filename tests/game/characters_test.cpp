@@ -83,7 +83,8 @@ TEST_F(CharactersTest, MissingKeysHaveTheirDefaults) {
                        {"anim": "some", "name": "idle", "indices": [2, 40, 0], "offsets": [1, 2], "hookToSongSpeed": true, "fps": 13}]})");
     PlaySession::playbackRate = 1.5;
     Ref<Character> bare = make<Character>(0, 0, "bare");
-    EXPECT_EQ(bare->scale.x, 0);
+    EXPECT_EQ(bare->scale.x, 1);
+    EXPECT_EQ(bare->singDuration, 4);
     EXPECT_EQ(bare->healthColorArray.join(","), "255,0,0");
     EXPECT_EQ(bare->positionArray.join(","), "7,0");
     EXPECT_FALSE(bare->animOffsets.exists("idle"));

@@ -86,16 +86,15 @@ static Ref<FlxFrame> readSubTexture(const Ref<FlxGraphic>& graphic, const pugi::
 
 Ref<FlxAtlasFrames> FlxAtlasFrames::fromSparrow(Value source, String description) {
     bool isText = description.contains("<");
-    return readOnce(
-        source, description, isText, [](std::string_view text, FlxAtlasFrames& frames) -> std::string {
-            pugi::xml_document document;
-            pugi::xml_parse_result result =
-                document.load_buffer(text.data(), text.size(), pugi::parse_default, pugi::encoding_utf8);
-            if (!result) return result.description();
-            for (const pugi::xml_node& node : document.document_element().children("SubTexture"))
-                frames.pushFrame(readSubTexture(frames.parent, node));
-            return {};
-        });
+    return readOnce(source, description, isText,
+                    [](std::string_view text, FlxAtlasFrames& frames) -> std::string {
+                        pugi::xml_document document;
+                        pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
+                        if (!result) return result.description();
+                        for (const pugi::xml_node& node : document.document_element().children("SubTexture"))
+                            frames.pushFrame(readSubTexture(frames.parent, node));
+                        return {};
+                    });
 }
 
 static std::string_view trimmed(std::string_view text) {
