@@ -78,7 +78,7 @@ void PlayState::popUpScore(Ref<Note> note) {
     comboSpr->visible = showCombo && !ClientPrefs::hideHud;
     popUp.showRating(earned->image);
     rating->visible = showRating && !ClientPrefs::hideHud;
-    popUp.showDigits(combo);
+    if (showComboNum) popUp.showDigits(combo);
     if (!ClientPrefs::showMS) return;
     const bool isKnown = ratingColors.exists(earned->name);
     popUp.showError(error, isKnown ? ratingColors[earned->name] : int(FlxColor::WHITE));
