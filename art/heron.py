@@ -18,7 +18,7 @@ SHANK, THROAT = mix(AMBER_DARK, NIGHT, 0.3), mix(RED_DARK, NIGHT_DARK, 0.5)
 REST = dict(
     x=0, hop=0, squash=0, lean=0, sink=44,  # whole body; sink bends the knees
     neck_1=-30, neck_2=-92, neck_3=-128, neck_4=-80,  # directions of the neck's four links, -90 is up
-    reach=1.0, beak=8, open=0.0,  # length of the neck; direction and gape of the beak
+    reach=1.0, beak=8, open=0.0, bill=1.0,  # length of the neck; direction, gape and length of the beak
     lid=0.45, brow=0.0,  # 0 wide awake, 1 asleep
     wing_x=96, wing_y=-330, wing_bend=26, fan=0.0,  # tip of the near wing; fan spreads its feathers
     lamp_x=-132, lamp_y=-392, lamp_swing=0, lamp_bend=-26, glow=0.55, foot_left=-38, foot_right=40, lift_left=0,
@@ -146,7 +146,9 @@ def draw_heron_head(context, pose, place):
         _crest(context, pose)
         if pose.waves:
             sound_waves(context, 180, pose.waves, pose.wave_colour, 1.25)
-        _beak(context, pose.open)
+        with joint(context, 30, 0, 0, pose.bill, 1):
+            context.translate(-30, 0)
+            _beak(context, pose.open)
         skull = ellipse(10, -8, 50, 40, 4)
         paint(context, skull, CREAM, CREAM_DARK, shift=(-4, -9))
         with_clip(context, skull, lambda: fill(context, ellipse(-14, -22, 60, 13, -8), NIGHT))

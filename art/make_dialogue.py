@@ -18,7 +18,7 @@ from sheets import write_sheet
 
 PANEL = 1260, 386
 SHOUT, SHOUT_IN_THE_MIDDLE = (40, 67), (40, 30)  # room around the panel
-GROWTH = 0.5, 0.84, 1.0, 0.97  # how it opens: downwards, since the text begins on the left at once
+GROWTH = 0.7, 0.9, 1.0, 0.97  # how it opens: upwards, since portraits end behind its lower half
 
 
 def _edge(loud, wobble):
@@ -45,8 +45,8 @@ def bubble(tail_x, loud, wobble=0, size=1.0, room=(0, 0)):
     canvas = Canvas(PANEL[0] + 2 * room[0], PANEL[1] + room[1] + (33 if room[1] else 0))
     context = canvas.context
     context.translate(*room)
-    with joint(context, tail_x, 40, 0, 1 - (1 - size) * 0.08, size):
-        context.translate(-tail_x, -40)
+    with joint(context, tail_x, PANEL[1], 0, 1 - (1 - size) * 0.08, size):
+        context.translate(-tail_x, -PANEL[1])
         lean = 46 if tail_x > PANEL[0] / 2 else 0
         tip = 2 if room[1] else 19  # its rim needs room as well
         tail = polygon([(tail_x - 46, 90), (tail_x + lean, tip), (tail_x + 46, 90)], [4, 6, 4])

@@ -47,8 +47,8 @@ def old_fox_face(context, losing):
 
 def heron_face(context, losing):
     mood = dict(lid=0.0, open=1.0, beak=-8, brow=-1) if losing else dict(lid=0.45, beak=6)
-    pose = SimpleNamespace(**{**heron.REST, "crest": -58, "glow": 1.0, **mood})
-    with joint(context, 16, -5, 0, 0.45, 0.45):
+    pose = SimpleNamespace(**{**heron.REST, "crest": -58, "glow": 1.0, "bill": 0.68, **mood})
+    with joint(context, 8, -5, 0, 0.45, 0.45):
         paint(context, limb([(94, 206), (97, 186), (92, 176)], [54, 50, 40]), CREAM, CREAM_DARK)
         heron.draw_heron_head(context, pose, (92, 168))
         if losing:

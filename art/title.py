@@ -1,9 +1,11 @@
 #!/usr/bin/python3
-"""The title screen: logo, backdrop, layout; the web portal's sign of the intro; and a coconut."""
+"""The title screen: logo, backdrop, layout; the web portal's sign of the intro; the loading screen; and a coconut."""
 
 import json
 import math
+from types import SimpleNamespace
 
+import fox
 import palette
 from harbour import LINE, lantern_string, nightfall, view
 from kit import (Canvas, blob, box, circle, curve, ellipse, fill, paint, polygon, save_picture, shifted, stroke,
@@ -120,6 +122,27 @@ def portal_sign():
     return picture
 
 
+def porthole():
+    """The loading screen: the harbour comes nearer."""
+    middle, glass = 320, circle(320, 320, 256)
+    canvas = Canvas(2 * middle, 2 * middle)
+    context = canvas.context
+    paint(context, circle(middle, middle, 308), AMBER, AMBER_DARK, (-8, -12), 9)
+    for i in range(12):
+        angle = math.radians(30 * i + 15)
+        paint(context, circle(middle + 284 * math.cos(angle), middle + 284 * math.sin(angle), 9), AMBER_LIGHT, outline=5)
+
+    def outside():
+        context.translate(-608, -150)
+        view(context)
+        context.translate(608 + 268, 150 + 620)
+        context.scale(1.3, 1.3)
+        fox.draw_fox(context, SimpleNamespace(**{**fox.REST, "turn": 0.5, "eyes": "happy", "mouth": 0.6, "shadow": False}))
+    with_clip(context, glass, outside)
+    stroke(context, glass, INK, 12)
+    return canvas
+
+
 def coconut():
     canvas = Canvas(320, 320)
     context = canvas.context
@@ -143,6 +166,7 @@ if __name__ == "__main__":
     write_sheet(IMAGES + "logoBumpin", [(f"logo bumpin{i:04}", logo(i / (LOGO_FRAMES - 1))) for i in range(LOGO_FRAMES)])
     save_picture(IMAGES + "titleBG.png", backdrop())
     save_picture(IMAGES + "skyharbor_logo.png", portal_sign())
+    save_picture(IMAGES + "tembray.png", porthole())
     coconut().image().convert("RGB").save(IMAGES + "coconut.jpg", quality=88)
     with open(IMAGES + "gfDanceTitle.json", "w", encoding="utf-8") as file:
         json.dump(LAYOUT, file, indent="\t")
