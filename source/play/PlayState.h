@@ -432,6 +432,7 @@ class PlayState : public MusicBeatState {
     void beginStory();
     int storiesBegun = 0; // talks, films and sub-screens
     void goOnWithoutStory();
+    bool showsFilm = false;
     void listSoundsToLoad();
     void loadListedAssets();
     void listenToKeys(bool listen);

@@ -95,7 +95,11 @@ bool PlayState::startVideo(String name) {
     }
     beginStory();
     const Ref<vlc::MP4Handler> film = make<vlc::MP4Handler>();
-    film->finishCallback = Function(this, [this] { startAndEnd(); });
+    film->finishCallback = Function(this, [this] {
+        showsFilm = false;
+        startAndEnd();
+    });
+    showsFilm = true;
     film->playVideo(path);
     return true;
 }

@@ -139,7 +139,7 @@ void PlayState::onWindowClose() {
 
 // Runs again whenever something that held it up is over: an award on show, a dialogue, a script.
 void PlayState::endSong() {
-    if (!startingSong && !endingSong) {
+    if (!startingSong && !endingSong && !inCutscene) { // who watches a scene misses nothing
         missLateNotes(*this);
         chargeSkippedNotes(*this);
         if (isDead || doDeathCheck()) return;
@@ -151,7 +151,7 @@ void PlayState::endSong() {
     PlaySession::deathCounter = 0;
     PlaySession::seenCutscene = false;
 
-    if (achievementObj || vexilDialogue) return;
+    if (achievementObj || vexilDialogue || showsFilm) return;
     if (const String award = checkForAchievement(AWARDS_OF_SONGS); !award.isNull())
         return startAchievement(award);
     if (!callOnScripts("onEndSong", {}, false) || transitioning) return;

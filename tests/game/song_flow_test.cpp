@@ -276,6 +276,12 @@ TEST_F(SongFlow, SkippedNotesAreChargedOnce) {
     play->finishSong(true);
     play->endSong();
     EXPECT_DOUBLE_EQ(play->health, 1 - 2 * 0.05);
+
+    play = open("one");
+    while (play->startingSong) frame();
+    play->transitioning = play->inCutscene = true; // who watches a scene can't play
+    play->finishSong(true);
+    EXPECT_EQ(play->health, 1);
 }
 
 TEST_F(SongFlow, AwardsComeOneByOneBeforeTheMenu) {
