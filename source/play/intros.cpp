@@ -85,7 +85,8 @@ static void angrySchool(PlayState& play) {
     FlxG::sound->play(Paths::sound("ANGRY"));
     school(play);
 }
-static void tank(PlayState& play) { play.tankIntro(); }
+// Without figures there is nobody to see.
+static void tank(PlayState& play) { ClientPrefs::optimization ? play.startCountdown() : play.tankIntro(); }
 
 static constexpr struct {
     const char* song;

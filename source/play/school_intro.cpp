@@ -1,6 +1,7 @@
 #include "flixel/FlxCamera.h"
 #include "play/PlayState.h"
 #include "play/intros.h"
+#include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 
 // Before the songs of the hand-held game: the screen lights up, somebody loses their temper, and then they
@@ -24,6 +25,7 @@ class Scream : public Counted {
         face->updateHitbox();
         face->screenCenter();
         face->x += 300;
+        face->y += DialogueBoxVexil::top() / 2; // its lower edge is cut
         face->alpha = 0;
     }
 
@@ -58,7 +60,7 @@ class Scream : public Counted {
             self->play.add(self->talk);
             self->play.camHUD->visible = true;
         });
-        FlxG::camera->fade(FlxColor::WHITE, 0.01, true, talk, true);
+        FlxG::camera->fade(FlxColor::WHITE, ClientPrefs::flashing ? 0.01 : 1, true, talk, true);
     }
 
     PlayState& play;
