@@ -280,6 +280,7 @@ class PlayState : public MusicBeatState {
     void addBehindGF(Ref<FlxObject> object);
     void addCharacterToList(String character, int role); // 0 the player, 1 the opponent, 2 the girlfriend
     void startCharacterLua(String character);
+    HIDDEN void changeDefeat(const String& oldCostume);
     void startCharacterPos(Ref<Character> character, bool standsForGirlfriend = false);
     void reloadHealthBarColors();
 
@@ -419,6 +420,9 @@ class PlayState : public MusicBeatState {
     void addCharacterGroups();
     String chooseGirlfriend();
     void createCharacters(bool withGirlfriend);
+    void loadCostume(const String& costume);
+    Map<String, String> defeats; // by costume: who falls in it
+    String usualDefeat;          // who falls in all others
     void readDialogue();
     void createStrumLine();
     void createTimeBar();

@@ -1,6 +1,7 @@
 #include "game/game_test.h"
 #include "menus/StoryMenuState.h"
 #include "platform/graphics/texture.h"
+#include "play/GameOverSubstate.h"
 #include "play/PlayState.h"
 #include "runtime/saves.h"
 #include "settings/ClientPrefs.h"
@@ -407,6 +408,20 @@ TEST_F(SongFlow, EventsDoWhatTheySay) {
             EXPECT_NEAR(found.toFloat(), result.toFloat(), 1e-9) << event << " " << path;
         else EXPECT_EQ(found, result) << event << " " << path;
     }
+}
+
+TEST_F(SongFlow, ACostumeBringsItsDefeatWhenItIsPutOn) {
+    write("assets/characters/coat.json", R"({"image": "coat"})");
+    write("assets/characters/coat.lua",
+          "function onCreate() setPropertyFromClass('GameOverSubstate', 'characterName', 'torn-coat') end");
+    const Ref<PlayState> play = open("one");
+    GameOverSubstate::characterName = "sunk"; // as the song's own script may want it
+    play->addCharacterToList("coat", 0);
+    EXPECT_EQ(GameOverSubstate::characterName, "sunk");
+    play->triggerEventNote("Change Character", "bf", "coat");
+    EXPECT_EQ(GameOverSubstate::characterName, "torn-coat");
+    play->triggerEventNote("Change Character", "bf", "bf");
+    EXPECT_EQ(GameOverSubstate::characterName, "sunk");
 }
 
 TEST_F(SongFlow, ANewScrollSpeedEndsTheRunningChange) {
