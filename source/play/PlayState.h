@@ -439,6 +439,8 @@ class PlayState : public MusicBeatState {
     bool showsFilm = false;
     void listSoundsToLoad();
     void loadListedAssets();
+    void loadDefeat();
+    void sendPictures();
     void listenToKeys(bool listen);
     void showObjectsToHaxes();
 

@@ -80,6 +80,7 @@ void PlayState::changeDefeat(const String& oldCostume) {
     if (figure == defeats[oldCostume]) figure = usualDefeat;
     if (const String own = defeats[boyfriend->curCharacter]; !own.isNull())
         usualDefeat = std::exchange(figure, own);
+    loadDefeat();
 }
 
 void PlayState::addCharacterToList(String character, int role) {

@@ -169,6 +169,7 @@ void PlayState::startSong() {
     for (const Ref<FlxSprite>& part : {Ref<FlxSprite>(timeBar), Ref<FlxSprite>(timeTxt)})
         FlxTween::tween(part, {{"alpha", 1}}, 0.5, {{"ease", FlxEase::circOut}});
     shownStage().songStart(*this);
+    loadDefeat();
 
     DiscordClient::changePresence(detailsText, PlaySession::SONG.song + " (" + storyDifficultyText + ")",
                                   iconP2->getCharacter(), true, songLength / playbackRate);

@@ -176,4 +176,5 @@ void PlayState::update(double elapsed) {
     setOnLuas("botPlay", cpuControlled);
     callOnScripts("onUpdatePost", {elapsed});
     updateShaders(*this, elapsed);
+    sendPictures();
 }

@@ -1,3 +1,4 @@
+#include "play/GameOverSubstate.h"
 #include "play/PauseSubState.h"
 #include "play/PlayState.h"
 #include "settings/ClientPrefs.h"
@@ -29,6 +30,22 @@ void PlayState::listSoundsToLoad() {
     else if (ClientPrefs::pauseMusic != "None")
         precacheList.set(Paths::formatToSongPath(ClientPrefs::pauseMusic), "music");
     precacheList.set("alphabet", "image");
+}
+
+// What nobody sees yet goes to the card bit by bit, else it would hold up the very frame that first shows it.
+void PlayState::sendPictures() {
+    for (const String& place : Paths::currentTrackedAssets.keys()) {
+        const Ref<FlxGraphic> picture = Paths::currentTrackedAssets[place];
+        if (picture && picture->bitmap && picture->bitmap->sendPart()) return;
+    }
+}
+
+// Read in the background while the song runs.
+void PlayState::loadDefeat() {
+    make<Boyfriend>(0, 0, GameOverSubstate::characterName)->destroy(); // its sheet stays
+    Paths::sound(GameOverSubstate::deathSoundName);
+    for (const String& music : {GameOverSubstate::loopSoundName, GameOverSubstate::endSoundName})
+        Paths::music(music);
 }
 
 void PlayState::loadListedAssets() {

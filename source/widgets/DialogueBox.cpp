@@ -47,6 +47,7 @@ DialogueBox::DialogueBox(bool, Array<String> lines)
     }
     addPortraits();
     addTexts();
+    if (look.music) Paths::music(look.music); // read in the background until it plays
 }
 
 // At the size of the game's pixel art, or a little below.

@@ -76,17 +76,40 @@ void BitmapData::changed(int x, int y, int width, int height) {
     unsent = {left, top, right - left, bottom - top};
 }
 
+void BitmapData::makeTexture() {
+    if (texture_) return;
+    read();
+    texture_ = platform::Texture::reserve(width_, height_);
+    unsent = {0, 0, width_, height_};
+}
+
+void BitmapData::send(int rows) {
+    if (unsent.width == 0) return;
+    texture_->update(pixels, unsent.x, unsent.y, unsent.width, rows);
+    unsent.y += rows;
+    unsent.height -= rows;
+    if (unsent.height > 0) return;
+    unsent = {};
+    // A picture from a file is rarely looked at again: the card keeps it alone.
+    if (!painted && texture_->onCard()) pixels = {};
+}
+
 const platform::TextureRef& BitmapData::texture() {
     if (original) return original->texture();
-    if (!texture_) {
-        texture_ = platform::Texture::create(read());
-        // A picture from a file is rarely looked at again: the card keeps it alone.
-        if (!painted && texture_->onCard()) pixels = {};
-    } else if (unsent.width > 0) {
-        texture_->update(pixels, unsent.x, unsent.y, unsent.width, unsent.height);
-    }
-    unsent = {};
+    makeTexture();
+    send(unsent.height);
     return texture_;
+}
+
+bool BitmapData::sendPart() {
+    constexpr int PIXELS = 1 << 20;
+    const bool isSent = texture_ && unsent.width == 0;
+    const bool isDecoding =
+        decoding.valid() && decoding.wait_for(std::chrono::seconds()) != std::future_status::ready;
+    if (width_ == 0 || original || isPlain() || isSent || isDecoding) return false;
+    makeTexture();
+    send(std::clamp(PIXELS / width_, 1, unsent.height));
+    return true;
 }
 
 void BitmapData::dress(platform::Quad& quad) {

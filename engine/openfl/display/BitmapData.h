@@ -45,6 +45,8 @@ class BitmapData : public Object {
     // Gives the quad this picture, or its plain colour. `source` is in pixels of the picture.
     HIDDEN void dress(platform::Quad& quad);
     HIDDEN const platform::TextureRef& texture(); // uploads what was painted
+    // Uploads as much as fits into a frame, ahead of need. False when there is nothing left, or nothing yet.
+    HIDDEN bool sendPart();
     HIDDEN const platform::Image& read();
     HIDDEN platform::Image& image(); // to paint on; call changed() afterwards
     HIDDEN void changed() { changed(0, 0, width_, height_); }
@@ -59,6 +61,8 @@ class BitmapData : public Object {
         return !original && !texture_ && pixels.empty() && !decoding.valid() && width_ > 0;
     }
 
+    void makeTexture();
+    void send(int rows);
     void takeRoom() { room.take(size_t(width_) * size_t(height_) * 4); }
 
     int width_ = 0, height_ = 0;

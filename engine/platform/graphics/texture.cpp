@@ -59,6 +59,8 @@ Texture::~Texture() {
     if (framebuffer_) glDeleteFramebuffers(1, &framebuffer_);
 }
 
+TextureRef Texture::reserve(int width, int height) { return TextureRef(new Texture(width, height, 0)); }
+
 TextureRef Texture::create(const Image& image, int longestTile) {
     TextureRef texture(new Texture(image.width(), image.height(), longestTile));
     texture->update(image);

@@ -30,6 +30,8 @@ class Texture : public std::enable_shared_from_this<Texture> {
     static TextureRef create(const Image& image, int longestTile = 0);
     // Transparent; can be drawn into when it fits on one tile.
     static TextureRef create(int width, int height, int longestTile = 0);
+    // Holds whatever was in its memory before, until every part has been updated.
+    static TextureRef reserve(int width, int height);
     ~Texture();
     Texture(const Texture&) = delete;
 
