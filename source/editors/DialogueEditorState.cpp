@@ -24,6 +24,7 @@ void DialogueEditorState::create() {
                                       {"expression", "talk"},
                                       {"text", DEFAULT_TEXT}}};
     dialogueFile = DialogueDefinition{Record{{"dialogue", Array<DialogueLine>{copyDefaultLine()}}}};
+    beginWork(dialogueFile);
 
     character = add(make<DialogueCharacter>());
     box = add(DialogueBoxVexil::makeBubble());

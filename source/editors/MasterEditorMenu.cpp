@@ -6,6 +6,7 @@
 #include "editors/DialogueEditorState.h"
 #include "editors/MenuCharacterEditorState.h"
 #include "editors/WeekEditorState.h"
+#include "editors/editor_files.h"
 #include "menus/FreeplayState.h"
 #include "menus/MainMenuState.h"
 #include "screens/LoadingState.h"
@@ -37,8 +38,11 @@ MasterEditorMenu::MasterEditorMenu() {
 }
 
 void MasterEditorMenu::returnFromEditor() {
-    switchState(make<MasterEditorMenu>());
-    FlxG::sound->playMusic(Paths::music("freakyMenu"));
+    leaveWork([] {
+        beginWork(nullptr);
+        switchState(make<MasterEditorMenu>());
+        FlxG::sound->playMusic(Paths::music("freakyMenu"));
+    });
 }
 
 void MasterEditorMenu::create() {

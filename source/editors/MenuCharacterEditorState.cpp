@@ -36,6 +36,7 @@ void MenuCharacterEditorState::create() {
     addEditorBox();
     FlxG::mouse->visible = true;
     updateCharTypeBox();
+    beginWork(characterFile);
     MusicBeatState::create();
 }
 

@@ -8,6 +8,7 @@
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 #include "shell/DiscordClient.h"
+#include "song/PlaySession.h"
 #include "widgets/game_text.h"
 
 using flixel::addons::ui::FlxUIInputText;
@@ -20,7 +21,9 @@ static constexpr char FOLDER[] = "weeks";
 
 WeekEditorState::WeekEditorState(Record record)
     : weekFile{record.isNull() ? WeekData::createWeekFile() : record} {
-    if (record.isNull()) weekFileName = "week1";
+    if (!record.isNull()) return;
+    weekFileName = "week1";
+    beginWork(weekFile);
 }
 
 // ---- the picture ----
@@ -234,8 +237,17 @@ void WeekEditorState::update(double elapsed) {
 
 // ---- files ----
 
+// Of several weeks with one name the menus show one: the game's before a mod's.
+static void tellWhenAnotherShows(const String& name) {
+    WeekData::reloadWeekFiles(PlaySession::isStoryMode);
+    const Ref<WeekData> shown = WeekData::weeksLoaded[name];
+    if (!shown || shown->folder == Paths::currentModDirectory) return;
+    const String whose = shown->folder.isEmpty() ? "its own" : shown->folder + "'s";
+    tell("Saved, but the game shows " + whose + " " + name + ". Take another name");
+}
+
 void WeekEditorState::saveWeek(Record weekFile) {
-    saveRecord(weekFile, FOLDER, fileNameFor(weekFileName, "week1"));
+    saveRecord(weekFile, FOLDER, fileNameFor(weekFileName, "week1"), tellWhenAnotherShows);
 }
 
 void WeekEditorState::loadWeek() {

@@ -1,9 +1,11 @@
 #include "editors/editor_files.h"
 
+#include "lime/app/Application.h"
 #include "lime/system/Clipboard.h"
 #include "openfl/net/FileReference.h"
 #include "platform/files/files.h"
 #include "runtime/std/Json.h"
+#include "screens/Prompt.h"
 #include "settings/Paths.h"
 #include "widgets/Notice.h"
 
@@ -11,12 +13,15 @@
 
 namespace editors {
 
+using lime::app::Application;
 using openfl::events::Event;
 using openfl::net::FileFilter;
 using openfl::net::FileReference;
 namespace files = platform::files;
 
 static constexpr char ENDING[] = ".json";
+
+static Ref<FlxCamera> topCamera() { return FlxG::cameras->list[FlxG::cameras->list.length - 1]; }
 
 void tell(const String& line) {
     Ref<Notice> notice;
@@ -25,8 +30,32 @@ void tell(const String& line) {
     if (!notice) notice = make<Notice>();
     FlxG::state->remove(notice, true);
     FlxG::state->add(notice); // on top
-    notice->camera = FlxG::cameras->list[FlxG::cameras->list.length - 1];
+    notice->camera = topCamera();
     notice->say(line);
+}
+
+// ---- unsaved work ----
+
+static Record work = nullptr;
+static String savedText;
+
+static bool isSaved() { return work.isNull() || jsonText(work) == savedText; }
+
+void beginWork(const Record& record) {
+    work = record;
+    savedText = jsonText(record);
+    Application::current->mayClose = [] {
+        return isSaved() || Application::current->window->ask("What you changed isn't saved. Close the game?",
+                                                              "Unsaved work");
+    };
+}
+
+void leaveWork(Function goOn) {
+    if (isSaved()) return void(goOn());
+    const Ref<Prompt> question =
+        make<Prompt>("What you changed isn't saved.", 0, goOn, nullptr, false, "Leave", "Stay");
+    question->camera = topCamera();
+    FlxG::state->openSubState(question);
 }
 
 // ---- the dialog ----
@@ -96,6 +125,7 @@ void saveRecord(const Record& record, const String& folder, const String& propos
     for (const char* end : {Event::COMPLETE, Event::IO_ERROR, Event::CANCEL})
         file->addEventListener(end, [made] { removeEmpty(made); });
     file->addEventListener(Event::COMPLETE, [whenSaved](Ref<Event> event) {
+        savedText = jsonText(work);
         tell("Saved as " + askedFile(event)->name);
         whenSaved(nameOf(*askedFile(event)), askedFile(event)->__path);
     });
@@ -106,7 +136,7 @@ void saveRecord(const Record& record, const String& folder, const String& propos
     file->save(jsonText(record, "\t"), proposedName);
 }
 
-void loadRecord(const String& folder, std::function<bool(const Record&, const String&)> take) {
+static void chooseRecord(const String& folder, std::function<bool(const Record&, const String&)> take) {
     const Ref<FileReference> file = askAbout(folderToOpen(folder));
     file->addEventListener(Event::SELECT, [take](Ref<Event> event) {
         const Ref<FileReference> file = askedFile(event);
@@ -115,6 +145,7 @@ void loadRecord(const String& folder, std::function<bool(const Record&, const St
             const Record record = haxe::Json::parse(files::read(file->__path.view())).to<Record>();
             if (record.isNull() || !take(record, name))
                 return tell(file->name + " is no file for this editor");
+            beginWork(record);
             trace("Successfully loaded file: " + name);
         } catch (const std::exception& error) {
             tell(file->name + " can't be read: " + error.what());
@@ -126,6 +157,10 @@ void loadRecord(const String& folder, std::function<bool(const Record&, const St
         tell("There is no file dialog on this desktop");
     });
     file->browse({make<FileFilter>("JSON", "json")});
+}
+
+void loadRecord(const String& folder, std::function<bool(const Record&, const String&)> take) {
+    leaveWork([=] { chooseRecord(folder, take); });
 }
 
 // ---- names ----

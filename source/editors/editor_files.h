@@ -20,6 +20,12 @@ String jsonText(const Record& record, const String& indent = nullptr);
 // its kind, and has changed nothing then.
 void loadRecord(const String& folder, std::function<bool(const Record& record, const String& name)> take);
 
+// Nobody loses work unasked. An editor tells which record it changes from now on, as it is when nothing is
+// lost with it; what loadRecord() reads counts by itself. Null: none.
+void beginWork(const Record& record);
+// Goes on when that record is as it was begun or saved last, or else when the player says so.
+void leaveWork(Function goOn);
+
 // A file name made of what somebody typed: without folders, and never empty.
 String fileNameFor(const String& typed, const String& otherwise);
 

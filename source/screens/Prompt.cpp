@@ -9,8 +9,8 @@ Prompt::Prompt(String message, int defaultSelection, Function onAccept, Function
     : selected(defaultSelection), okc(onAccept), cancelc(onCancel), theText(message), goAnyway(acceptAtOnce) {
     const auto answer = [this](Function Prompt::*callback) {
         return Function(this, [this, callback] {
+            close(); // first: the answer may open another sub-screen, as every switch of screens does
             (this->*callback)();
-            close();
         });
     };
     buttonAccept =
@@ -22,8 +22,8 @@ Prompt::Prompt(String message, int defaultSelection, Function onAccept, Function
 void Prompt::create() {
     MusicBeatSubstate::create();
     if (goAnyway) {
-        okc();
-        return close();
+        close();
+        return void(okc());
     }
     constexpr int WIDTH = 300, HEIGHT = 150, RIM = 2, BUTTONS = 30;
     panel = make<FlxSprite>();

@@ -53,6 +53,7 @@ void Application::close() {
     openfl::Lib::current = nullptr;
     stage = nullptr;
     beforePresent = nullptr;
+    mayClose = nullptr;
     saves::closeAll();
     Object::freeUnused();
 }
@@ -136,7 +137,9 @@ void Application::deliver(const platform::Event& event) {
         event.kind == EventKind::gamepadDown)
         ++presses;
     switch (event.kind) {
-    case EventKind::close: closeWindow(); break;
+    case EventKind::close:
+        if (!mayClose || mayClose()) closeWindow();
+        break;
     case EventKind::uncovered: isPictureLost = true; break;
     case EventKind::resize:
         isPictureLost = true;

@@ -45,7 +45,8 @@ class Application : public Object {
     // One frame: what has arrived, then update and drawing. False when the game has ended.
     HIDDEN bool frame();
     HIDDEN void exit(int code);
-    HIDDEN void closeWindow(); // as the player's click on the close button
+    HIDDEN void closeWindow();             // as the player's click on the close button
+    HIDDEN std::function<bool()> mayClose; // asked before that click counts; may be empty
     // Runs game code. An error that it doesn't catch goes to the listeners of "uncaughtError", and further up
     // when there are none.
     HIDDEN void guard(const std::function<void()>& code);

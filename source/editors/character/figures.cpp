@@ -1,4 +1,5 @@
 #include "editors/CharacterEditorState.h"
+#include "editors/editor_files.h"
 #include "settings/content_files.h"
 #include "widgets/menu_parts.h"
 
@@ -24,6 +25,7 @@ void CharacterEditorState::loadChar(bool asOpponent) {
     const Array<CharacterAnimation> usable =
         characterFile.animations.filter([](const CharacterAnimation& entry) { return !entry.isNull(); });
     if (usable.length < characterFile.animations.length) characterFile.animations = usable;
+    beginWork(characterFile);
     playableCheckbox->checked = !asOpponent;
     curAnim = 0;
     reloadCharacterImage();

@@ -35,6 +35,7 @@ void CharacterEditorState::reloadCharacterDropDown() {
 
 void CharacterEditorState::loadTemplate() {
     characterFile = CharacterDefinition{haxe::Json::parse(TemplateCharacter).to<Record>()};
+    beginWork(characterFile);
     curAnim = 0;
     reloadCharacterImage();
     reloadCharacterOptions();
@@ -63,7 +64,11 @@ void CharacterEditorState::saveCharacter() {
                 {"scale", character->jsonScale}};
     for (const String& key : characterFile.fields()) file.set(key, characterFile[key]);
     saveRecord(file, "characters", fileNameFor(daAnim, "character"),
-               Function(this, [this] { reloadCharacterDropDown(); }));
+               Function(this, [this](const String& name) {
+                   daAnim = name; // next time it is proposed, not the character that this one began as
+                   reloadCharacterDropDown();
+                   updatePresence();
+               }));
 }
 
 } // namespace editors

@@ -1,5 +1,6 @@
 #include "editors/panel.h"
 #include "editors/CharacterEditorState.h"
+#include "editors/editor_files.h"
 #include "settings/CoolUtil.h"
 
 using flixel::addons::ui::FlxUIInputText;
@@ -36,10 +37,15 @@ void CharacterEditorState::addSettingsUI() {
                                          makeFigures();
                                          reloadBGs();
                                      }));
-    page.button(140, 20, "Reload Char", Function(this, [this] { loadChar(!playableCheckbox->checked); }));
-    page.redButton(140, 50, "Load Template", Function(this, [this] { loadTemplate(); }));
-    charDropDown =
-        page.list(10, 30, {}, daAnim, Function(this, [this](String name) { chooseCharacter(name); }));
+    page.button(140, 20, "Reload Char", Function(this, [this] {
+                    leaveWork(Function(this, [this] { loadChar(!playableCheckbox->checked); }));
+                }));
+    page.redButton(140, 50, "Load Template",
+                   Function(this, [this] { leaveWork(Function(this, [this] { loadTemplate(); })); }));
+    charDropDown = page.list(10, 30, {}, daAnim, Function(this, [this](String name) {
+                                 charDropDown->selectedLabel = daAnim; // until it is certain
+                                 leaveWork(Function(this, [this, name] { chooseCharacter(name); }));
+                             }));
 }
 
 // ---- what it is like ----

@@ -1,5 +1,6 @@
 #include "editors/CharacterEditorState.h"
 #include "editors/MasterEditorMenu.h"
+#include "editors/editor_files.h"
 #include "flixel/system/debug/interaction/tools/GraphicCursorCross.h"
 #include "flixel/ui/FlxButton.h"
 #include "play/PlayState.h"
@@ -111,9 +112,12 @@ void CharacterEditorState::moveCamera(double elapsed) {
 }
 
 void CharacterEditorState::leave() {
-    FlxG::mouse->visible = false;
-    if (goToPlayState) switchState(make<PlayState>(false));
-    else MasterEditorMenu::returnFromEditor();
+    leaveWork(Function(this, [this] {
+        beginWork(nullptr);
+        FlxG::mouse->visible = false;
+        if (goToPlayState) switchState(make<PlayState>(false));
+        else MasterEditorMenu::returnFromEditor();
+    }));
 }
 
 } // namespace editors

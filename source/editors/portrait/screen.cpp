@@ -1,6 +1,7 @@
 #include "editors/DialogueCharacterEditorState.h"
 #include "editors/DialogueEditorState.h"
 #include "editors/MasterEditorMenu.h"
+#include "editors/editor_files.h"
 #include "settings/content_files.h"
 #include "shell/DiscordClient.h"
 #include "widgets/game_text.h"
@@ -45,6 +46,7 @@ void DialogueCharacterEditorState::create() {
     FlxG::mouse->visible = true;
     updateCharTypeBox();
     turnPage();
+    beginWork(file());
     MusicBeatState::create();
 }
 
