@@ -1,6 +1,7 @@
 #include "options/BaseOptionsMenu.h"
 
 #include "options/page.h"
+#include "screens/Question.h"
 #include "settings/CoolUtil.h"
 #include "shell/DiscordClient.h"
 #include "widgets/game_text.h"
@@ -75,6 +76,12 @@ void BaseOptionsMenu::changeSelection(int change) {
     descBox->setPosition(descText->x - 10, descText->y - 10);
     descBox->setGraphicSize(int(descText->width + 20), int(descText->height + 25));
     descBox->updateHitbox();
+}
+
+// The key lies beside those that move through the rows.
+void BaseOptionsMenu::reset() {
+    openSubState(make<Question>(Array<String>{"Reset all options", "of this page?"},
+                                Function(this, [this] { OptionList::reset(); })));
 }
 
 void BaseOptionsMenu::update(double elapsed) {

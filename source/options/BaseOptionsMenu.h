@@ -21,6 +21,9 @@ class BaseOptionsMenu : public OptionList {
     void update(double elapsed) override;
     void changeSelection(int change = 0) override;
 
+  protected:
+    void reset() override;
+
   private:
     void addTexts();
     void addRow(int index);

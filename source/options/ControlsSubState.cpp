@@ -202,15 +202,22 @@ void ControlsSubState::startWaiting() {
     playMenuSound("scrollMenu");
 }
 
-// Any key will do, also those that mean something in menus.
+// ACCEPT and BACK share no key: whoever took Enter to go back could open nothing any more, not even this page.
+bool ControlsSubState::locksMenus(int key) const {
+    const String action = optionShit[curSelected][1];
+    const char* other = action == "accept" ? "back" : action == "back" ? "accept" : nullptr;
+    return other && keysOf(other).contains(key);
+}
+
+// Nearly any key will do, also those that mean something in menus.
 void ControlsSubState::waitForKey(double elapsed) {
     constexpr double LONGEST_WAIT = 5;
     bindingTime += elapsed;
-    if (const int key = FlxG::keys->firstJustPressed(); key > -1) {
+    if (const int key = FlxG::keys->firstJustPressed(); key > -1 && !locksMenus(key)) {
         bind(key);
         stopWaiting();
         playMenuSound("confirmMenu");
-    } else if (bindingTime > LONGEST_WAIT) {
+    } else if (key > -1 || bindingTime > LONGEST_WAIT) {
         stopWaiting();
         playMenuSound("scrollMenu");
     }

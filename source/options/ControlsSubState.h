@@ -45,6 +45,7 @@ class ControlsSubState : public MusicBeatSubstate {
     void startWaiting();
     void waitForKey(double elapsed);
     void stopWaiting();
+    bool locksMenus(int key) const;
     void bind(int key);
 };
 

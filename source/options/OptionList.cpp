@@ -68,7 +68,10 @@ void OptionList::update(double elapsed) {
         playMenuSound("cancelMenu");
     } else if (nextAccept <= 0) {
         changeOption(elapsed);
-        if (controls->RESET) reset();
+        if (controls->RESET) {
+            playMenuSound("cancelMenu");
+            reset();
+        }
     }
     if (nextAccept > 0) --nextAccept;
     MusicBeatSubstate::update(elapsed);
@@ -124,7 +127,6 @@ void OptionList::reset() {
         updateTextFrom(option);
         option->change();
     }
-    playMenuSound("cancelMenu");
     reloadCheckboxes();
 }
 

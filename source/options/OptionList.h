@@ -33,12 +33,12 @@ class OptionList : public MusicBeatSubstate {
     void addCheckbox(int row, double offsetX = 0, double offsetY = 0);
     // What is stored while a key is held and the value runs on.
     virtual double valueOnTheWay(double value) { return value; }
+    virtual void reset(); // all rows
 
   private:
     void changeOption(double elapsed);
     void step(int way);
     void runOn(double seconds);
-    void reset();
 };
 
 } // namespace options

@@ -87,6 +87,11 @@ TEST_F(KeysAndColoursTest, AnyKeyCanBeChosenAndTheUsualOnesComeBack) {
     player->wait(5.5);
     EXPECT_FALSE(page->rebindingKey);
     EXPECT_EQ(ClientPrefs::keyBinds["note_left"].join(",").std(), "65,37");
+
+    ControlsSubState::curSelected = 13; // ACCEPT: a key that goes back can't choose as well
+    press("ENTER ESCAPE");
+    EXPECT_FALSE(page->rebindingKey);
+    EXPECT_EQ(ClientPrefs::keyBinds["accept"].join(",").std(), "32,13");
 }
 
 TEST_F(KeysAndColoursTest, NotesTakeTheNewColours) {
