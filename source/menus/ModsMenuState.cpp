@@ -12,6 +12,7 @@
 #include "settings/Paths.h"
 #include "settings/ScriptSwitch.h"
 #include "shell/DiscordClient.h"
+#include "song/PlaySession.h"
 #include "song/WeekData.h"
 #include "widgets/game_text.h"
 
@@ -154,7 +155,8 @@ void ModsMenuState::addMod(const String& folder) {
 void ModsMenuState::saveTxt() {
     std::vector<ModListEntry> entries;
     for (const Array<>& entry : choices) entries.push_back({entry[0].text(), entry[1].toBool() ? "1" : "0"});
-    writeModList(entries);
+    if (const String problem = writeModList(entries); !problem.isNull())
+        PlaySession::notice = "The mods stay as they were. " + problem;
     Paths::pushGlobalMods();
 }
 

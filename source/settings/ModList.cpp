@@ -34,14 +34,15 @@ std::vector<ModListEntry> readModListWithNewFolders() {
     return entries;
 }
 
-void writeModList(const std::vector<ModListEntry>& entries) {
+String writeModList(const std::vector<ModListEntry>& entries) {
     std::string text;
     for (const ModListEntry& entry : entries)
         text += (text.empty() ? "" : "\n") + entry.folder.std() + "|" + (entry.isEnabled() ? "1" : "0");
     const GameRights rights;
     try {
         platform::files::write(FILE_NAME, text);
+        return nullptr;
     } catch (const platform::files::Error& error) {
-        trace("The list of mods isn't saved: "_s + error.what());
+        return error.what();
     }
 }

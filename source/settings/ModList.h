@@ -15,4 +15,4 @@ struct ModListEntry {
 std::vector<ModListEntry> readModList(); // every line; empty without the file
 // What the mods menu and the credits show: each mod once, and behind them the folders that are new, enabled.
 std::vector<ModListEntry> readModListWithNewFolders();
-void writeModList(const std::vector<ModListEntry>& entries);
+String writeModList(const std::vector<ModListEntry>& entries); // null, or why it isn't saved
