@@ -34,12 +34,17 @@ Record WeekData::getWeekFile(const String& path) {
     return files::exists(path.view()) && !files::isDirectory(path.view()) ? readRecord(path) : nullptr;
 }
 
+// Empty for the game itself.
+static String modOf(const String& root, bool isOfMod) {
+    return isOfMod ? root.substring(root.indexOf("/") + 1, root.length - 1) : "";
+}
+
 static void take(const String& name, const String& path, const String& root, bool isOfMod, bool storyMode) {
     if (WeekData::weeksLoaded.exists(name)) return;
     const Record file = WeekData::getWeekFile(path);
     if (file.isNull()) return;
     Ref<WeekData> week = make<WeekData>(file, name);
-    if (isOfMod) week->folder = root.substring(root.indexOf("/") + 1, root.length - 1);
+    week->folder = modOf(root, isOfMod);
     if (storyMode ? week->hideStoryMode : week->hideFreeplay) return;
     WeekData::weeksLoaded.set(name, week);
     WeekData::weeksList.push(name);
@@ -48,6 +53,12 @@ static void take(const String& name, const String& path, const String& root, boo
 void WeekData::addWeek(const String& name, const String& path, const String& root, int rootIndex,
                        int builtInRootCount) {
     take(name, path, root, rootIndex >= builtInRootCount, PlaySession::isStoryMode);
+}
+
+static void reportHidden(const String& path, const String& mod, const Ref<WeekData>& shown) {
+    if (!shown || shown->folder == mod) return;
+    trace(path + " doesn't show: " + (shown->folder.isEmpty() ? "the game" : shown->folder) +
+          " has a week of that name");
 }
 
 void WeekData::reloadWeekFiles(bool storyMode) {
@@ -66,7 +77,11 @@ void WeekData::reloadWeekFiles(bool storyMode) {
             addWeek(name, folder + name + ".json", roots[i], i, BUILT_IN_ROOTS);
         };
         for (const String& name : CoolUtil::coolTextFile(folder + "weekList.txt")) add(name);
-        for (const String file : readFolder(folder))
-            if (file.endsWith(".json")) add(file.substr(0, file.length - 5));
+        for (const String file : readFolder(folder)) {
+            if (!file.endsWith(".json")) continue;
+            const String name = file.substr(0, file.length - 5);
+            add(name);
+            if (i >= BUILT_IN_ROOTS) reportHidden(folder + file, modOf(roots[i], true), weeksLoaded[name]);
+        }
     }
 }
