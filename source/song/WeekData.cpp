@@ -1,5 +1,6 @@
 #include "song/WeekData.h"
 
+#include "platform/files/files.h"
 #include "settings/CoolUtil.h"
 #include "settings/ModList.h"
 #include "settings/Paths.h"
@@ -71,7 +72,7 @@ void WeekData::setDirectoryFromWeek(Ref<WeekData> week) {
 void WeekData::loadTheFirstEnabledMod() {
     Paths::currentModDirectory = "";
     for (const ModListEntry& entry : readModList()) {
-        if (!entry.isEnabled()) continue;
+        if (!entry.isEnabled() || !platform::files::isDirectory(("mods/" + entry.folder).view())) continue;
         Paths::currentModDirectory = entry.folder;
         return;
     }

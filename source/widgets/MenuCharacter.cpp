@@ -12,8 +12,9 @@ static String fileOf(const String& character) {
 
 void MenuCharacter::changeCharacter(String name) {
     if (name.isNull()) name = DEFAULT_CHARACTER;
-    if (name == character) return;
+    if (name == character && mod == Paths::currentModDirectory) return;
     character = name;
+    mod = Paths::currentModDirectory;
     antialiasing = ClientPrefs::globalAntialiasing;
     scale.set(1, 1);
     updateHitbox();

@@ -24,4 +24,7 @@ class MenuCharacter : public FlxSprite {
     bool hasConfirmAnimation = false;
     void changeCharacter(String character = "bf");
     HIDDEN void build(const MenuCharacterDefinition& file);
+
+  private:
+    String mod; // whose figure it is: others may have one of that name
 };
