@@ -1,6 +1,9 @@
 #pragma once
 
 #include "runtime/error.h"
+#include "runtime/std/Std.h"
+
+#include <cmath>
 
 // Records and lists of a known shape, with fields that the compiler checks:
 //
@@ -15,6 +18,12 @@
 
 template <class T, class... Otherwise> T readAs(const Value& value, const Otherwise&... otherwise) {
     if (value.isNull()) return T(otherwise...);
+    if constexpr (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) {
+        if (value.isText()) { // some editors write numbers so
+            const double number = Std::parseFloat(value.toText());
+            return std::isnan(number) ? T(otherwise...) : Value(number).to<T>();
+        }
+    }
     T result = value.to<T>();
     if constexpr (requires { result.isNull(); })
         if (result.isNull()) return T(otherwise...); // a list is wanted and a number is there
