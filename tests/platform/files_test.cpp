@@ -40,6 +40,7 @@ TEST_F(Files, AreFoundInAnyLetterCase) {
         {fs::current_path() / "MODS/cool mod/images/icon.png", "2"},
         {"mods/cool mod/images/Only Here.png", "3"}, // in the folder's twin
         {"mods/Cool Mod/songs/ÜNÏTED беат.json", "4"},
+        {"mods/Cool Mod/songs/U\u0308ni\u0308ted Беат.json", "4"}, // as Macs write it
     };
     for (auto& [path, contents] : cases) {
         EXPECT_TRUE(files::exists(path)) << path;

@@ -8,6 +8,7 @@
 #include <mutex>
 #include <sys/stat.h>
 #include <unordered_map>
+#include <utf8proc.h>
 
 namespace platform::files {
 
@@ -34,13 +35,23 @@ struct Folder::Stamp {
     }
 };
 
+// Macs store an accent as a mark of its own behind the letter.
+static std::string keyOf(std::string_view name) {
+    utf8proc_uint8_t* composed = nullptr;
+    const auto length = utf8proc_map((const utf8proc_uint8_t*)name.data(), utf8proc_ssize_t(name.size()),
+                                     &composed, utf8proc_option_t(UTF8PROC_STABLE | UTF8PROC_COMPOSE));
+    const std::string key = ignoringCase(length < 0 ? name : std::string_view((const char*)composed, length));
+    std::free(composed);
+    return key;
+}
+
 std::shared_ptr<const Folder> Folder::readNow(const std::string& path) {
     DIR* directory = opendir(path.c_str());
     if (!directory) return nullptr;
     std::vector<std::pair<std::string, std::string>> entries;
     while (dirent* entry = readdir(directory)) {
         std::string name = entry->d_name;
-        if (name != "." && name != "..") entries.emplace_back(ignoringCase(name), name);
+        if (name != "." && name != "..") entries.emplace_back(keyOf(name), name);
     }
     closedir(directory);
     std::sort(entries.begin(), entries.end());
@@ -79,7 +90,7 @@ std::shared_ptr<const Folder> Folder::at(const std::string& path) {
 }
 
 std::vector<std::string_view> Folder::matching(std::string_view name) const {
-    auto [first, last] = std::equal_range(sortedKeys.begin(), sortedKeys.end(), ignoringCase(name));
+    auto [first, last] = std::equal_range(sortedKeys.begin(), sortedKeys.end(), keyOf(name));
     std::vector<std::string_view> matches;
     for (auto key = first; key != last; ++key) matches.push_back(sortedNames[key - sortedKeys.begin()]);
     auto exact = std::find(matches.begin(), matches.end(), name);

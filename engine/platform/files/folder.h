@@ -15,7 +15,8 @@ class Folder {
 
     // Without "." and "..", sorted ignoring case.
     const std::vector<std::string>& names() const { return sortedNames; }
-    // The names that differ from this one in letter case at most: itself first, the others sorted.
+    // The names that differ from this one at most in letter case, or in how accents are stored: itself first,
+    // the others sorted.
     std::vector<std::string_view> matching(std::string_view name) const;
 
   private:
