@@ -5,6 +5,7 @@
 #include "editors/editor_files.h"
 #include "editors/panel.h"
 #include "menus/story_picture.h"
+#include "platform/files/files.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 #include "shell/DiscordClient.h"
@@ -14,6 +15,8 @@
 using flixel::addons::ui::FlxUIInputText;
 using flixel::text::FlxText;
 using flixel::ui::FlxButton;
+
+namespace files = platform::files;
 
 namespace editors {
 
@@ -138,7 +141,6 @@ void WeekEditorState::reloadAllShit() {
     backgroundInputText->text = weekFile.weekBackground;
     displayNameInputText->text = weekFile.storyName;
     weekNameInputText->text = weekFile.weekName;
-    weekFileInputText->text = weekFileName;
     const Ref<FlxUIInputText> names[] = {opponentInputText, boyfriendInputText, girlfriendInputText};
     for (int i = 0; i < int(std::size(names)); ++i) {
         const String name = weekFile.weekCharacters[i];
@@ -151,7 +153,7 @@ void WeekEditorState::reloadAllShit() {
     hiddenUntilUnlockCheckbox->checked = weekFile.hiddenUntilUnlocked;
     showLock();
     reloadBG();
-    reloadWeekThing();
+    showFileName();
     updateText();
 }
 
@@ -179,6 +181,11 @@ void WeekEditorState::reloadBG() {
     const String picture = "menubackgrounds/menu_" + weekFile.weekBackground;
     bgSprite->visible = !weekFile.weekBackground.isEmpty() && isThere(picture);
     if (bgSprite->visible) bgSprite->loadGraphic(Paths::image(picture));
+}
+
+void WeekEditorState::showFileName() {
+    weekFileInputText->text = weekFileName;
+    reloadWeekThing();
 }
 
 void WeekEditorState::reloadWeekThing() {
@@ -238,16 +245,22 @@ void WeekEditorState::update(double elapsed) {
 // ---- files ----
 
 // Of several weeks with one name the menus show one: the game's before a mod's.
-static void tellWhenAnotherShows(const String& name) {
+static void tellWhenAnotherShows(const String& name, const String& path) {
     WeekData::reloadWeekFiles(PlaySession::isStoryMode);
     const Ref<WeekData> shown = WeekData::weeksLoaded[name];
-    if (!shown || shown->folder == Paths::currentModDirectory) return;
+    if (!shown || files::fullPath(shown->path.view()) == files::fullPath(path.view())) return;
     const String whose = shown->folder.isEmpty() ? "its own" : shown->folder + "'s";
     tell("Saved, but the game shows " + whose + " " + name + ". Take another name");
 }
 
 void WeekEditorState::saveWeek(Record weekFile) {
-    saveRecord(weekFile, FOLDER, fileNameFor(weekFileName, "week1"), tellWhenAnotherShows);
+    saveRecord(weekFile, FOLDER, fileNameFor(weekFileName, "week1"),
+               [](const String& name, const String& path) {
+                   weekFileName = name; // next time it is proposed
+                   if (const Ref<WeekEditorState> page = cast<WeekEditorState>(FlxG::state))
+                       page->showFileName();
+                   tellWhenAnotherShows(name, path);
+               });
 }
 
 void WeekEditorState::loadWeek() {

@@ -59,6 +59,7 @@ class WeekEditorState : public MusicBeatState {
     void addBand();
     void addTracks();
     void showLock();
+    void showFileName();
     WeekSongs songs;
 };
 

@@ -45,6 +45,7 @@ class WeekData : public Object {
     bool hideStoryMode, hideFreeplay;
     String difficulties; // "Easy, Hard"; empty for the usual ones
     String fileName;     // without ".json"; its key everywhere
+    HIDDEN String path;  // of the file
 
     HIDDEN Array<String> difficultyList() const; // a list of its own, never empty
 

@@ -34,17 +34,13 @@ Record WeekData::getWeekFile(const String& path) {
     return files::exists(path.view()) && !files::isDirectory(path.view()) ? readRecord(path) : nullptr;
 }
 
-// Empty for the game itself.
-static String modOf(const String& root, bool isOfMod) {
-    return isOfMod ? root.substring(root.indexOf("/") + 1, root.length - 1) : "";
-}
-
 static void take(const String& name, const String& path, const String& root, bool isOfMod, bool storyMode) {
     if (WeekData::weeksLoaded.exists(name)) return;
     const Record file = WeekData::getWeekFile(path);
     if (file.isNull()) return;
     Ref<WeekData> week = make<WeekData>(file, name);
-    week->folder = modOf(root, isOfMod);
+    if (isOfMod) week->folder = root.substring(root.indexOf("/") + 1, root.length - 1);
+    week->path = path;
     if (storyMode ? week->hideStoryMode : week->hideFreeplay) return;
     WeekData::weeksLoaded.set(name, week);
     WeekData::weeksList.push(name);
@@ -53,12 +49,6 @@ static void take(const String& name, const String& path, const String& root, boo
 void WeekData::addWeek(const String& name, const String& path, const String& root, int rootIndex,
                        int builtInRootCount) {
     take(name, path, root, rootIndex >= builtInRootCount, PlaySession::isStoryMode);
-}
-
-static void reportHidden(const String& path, const String& mod, const Ref<WeekData>& shown) {
-    if (!shown || shown->folder == mod) return;
-    trace(path + " doesn't show: " + (shown->folder.isEmpty() ? "the game" : shown->folder) +
-          " has a week of that name");
 }
 
 void WeekData::reloadWeekFiles(bool storyMode) {
@@ -81,7 +71,9 @@ void WeekData::reloadWeekFiles(bool storyMode) {
             if (!file.endsWith(".json")) continue;
             const String name = file.substr(0, file.length - 5);
             add(name);
-            if (i >= BUILT_IN_ROOTS) reportHidden(folder + file, modOf(roots[i], true), weeksLoaded[name]);
+            const Ref<WeekData> shown = weeksLoaded[name];
+            if (i >= BUILT_IN_ROOTS && shown && shown->path != folder + file)
+                trace(folder + file + " doesn't show: " + shown->path + " has its name");
         }
     }
 }

@@ -35,11 +35,12 @@ TEST_F(WeeksTest, TheGamesOrderThenModsInTheirs) {
     write("mods/A/weeks/broken.json", "{"), write("mods/A/weeks/empty.json"),
         write("mods/A/weeks/folder.json/x", "{}");
     write("mods/Off/weeks/off.json", "{}"), write("mods/New/weeks/new.json", "{}");
-    write("modsList.txt", "B|1\nOff|0\nA|1\nGone|1");
+    write("modsList.txt", "Gone|1\nB|1\nOff|0\nA|1");
     reload(false);
     EXPECT_EQ(list(), "week2: week1: loose: extra: late:B early:B both:B a:A new:New");
     EXPECT_EQ(WeekData::weeksLoaded["week1"]->storyName, "loose");
     EXPECT_NE(log.find("mods/A/weeks/broken.json"), log.npos);
+    EXPECT_NE(log.find("mods/A/weeks/both.json doesn't show: mods/B/weeks/both.json"), log.npos);
 
     PlaySession::storyWeek = 4;
     EXPECT_EQ(WeekData::getWeekFileName(), "late");
