@@ -183,6 +183,8 @@ TEST_F(PathsTest, PacksDescribeThemselves) {
         EXPECT_EQ(pack.description, description) << json;
         EXPECT_EQ(int(pack.color), int(color)) << json;
     }
+    write("mods/Unpacked/Inner/pack.json", "{}");
+    EXPECT_NE(ModPack("Unpacked").description.indexOf("move \"Inner\" up"), -1);
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "game/game_test.h"
+#include "settings/Paths.h"
 #include "widgets/AttachedText.h"
 #include "widgets/CheckboxThingie.h"
 #include "widgets/MenuCharacter.h"
@@ -140,6 +141,10 @@ TEST_F(WidgetsTest, MenuCharactersWithoutAFileAreTheDefaultOne) {
         EXPECT_EQ(character->scale.x, scale) << name;
         EXPECT_FALSE(character->flipX);
     }
+    write("mods/Mine/images/menucharacters/bf.json", R"({"image": "Menu_BF", "scale": 2})");
+    Paths::currentModDirectory = "Mine";
+    character->changeCharacter("bf");
+    EXPECT_EQ(character->scale.x, 2);
 }
 
 } // namespace

@@ -27,7 +27,8 @@ TEST(Fields, ReadAndWriteTheRecordItself) {
 }
 
 TEST(Fields, WhatDoesNotFitReadsAsMissing) {
-    Cake cake{haxe::Json::parse(R"({"name": null, "layers": 5})").to<Record>()};
+    Cake cake{haxe::Json::parse(R"({"name": null, "layers": 5, "price": "3.5"})").to<Record>()};
+    EXPECT_EQ(cake.price, 3.5); // a text may hold a number
     EXPECT_TRUE(cake.name.isNull());
     EXPECT_EQ(cake.layers.length, 0);
 }
