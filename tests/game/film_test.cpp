@@ -72,7 +72,9 @@ TEST_F(FilmTest, PausesWithTheWindowAndIsSkippedByKeys) {
 
 TEST_F(FilmTest, EndsAsIfItHadRunWhenThereIsNothingToSee) {
     write("letter.mp4", "Dear Captain, this is no film.");
-    for (const char* path : {"letter.mp4", "missing.mp4"}) {
+    write("list.mp4", R"(<MPD xmlns="urn:mpeg:dash:schema:mpd:2011" type="static"><Period><AdaptationSet>
+        <Representation><BaseURL>http://localhost:1/</BaseURL></Representation></AdaptationSet></Period></MPD>)");
+    for (const char* path : {"letter.mp4", "missing.mp4", "list.mp4"}) {
         ends = 0;
         Ref<MP4Handler> film = start(path);
         runUntil([&] { return ends > 0; }, 12);
@@ -138,6 +140,15 @@ TEST(Film, PlaysByItselfWhereItIsHeard) {
     EXPECT_EQ(film->state(), platform::Film::State::ended);
     EXPECT_EQ(film->length(), 1600);
     EXPECT_GT(pictures, 0);
+}
+
+TEST_F(FilmTest, OnlySomeAreOpenAtOnce) {
+    std::vector<std::unique_ptr<platform::Film>> films;
+    do films.push_back(platform::Film::open(PATH, false));
+    while (films.back() && films.size() < 100);
+    EXPECT_LT(films.size(), 20u);
+    films.clear();
+    EXPECT_TRUE(platform::Film::open(PATH, false));
 }
 
 TEST_F(FilmTest, GoesWithItsScreen) {

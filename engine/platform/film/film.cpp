@@ -58,7 +58,7 @@ struct Film::Parts {
     Exchange exchange;
 };
 
-Film::Film() : parts(std::make_unique<Parts>()) {}
+Film::Film() : parts(std::make_unique<Parts>()) { ++count; }
 
 // Names of files may hold signs that mean something else in an address.
 static libvlc_media_t* openMedia(const LibVlc& vlc, libvlc_instance_t* instance, const std::string& place) {
@@ -70,6 +70,11 @@ static libvlc_media_t* openMedia(const LibVlc& vlc, libvlc_instance_t* instance,
 std::unique_ptr<Film> Film::open(const std::string& place, bool repeats) {
     const LibVlc* vlc = LibVlc::load();
     if (!vlc) return nullptr;
+    constexpr int MOST = 16;
+    if (count == MOST) {
+        log("Too many films at once for " + place);
+        return nullptr;
+    }
     const bool isHeard = host().wantsSoundDevice();
     std::unique_ptr<Film> film(isHeard ? new Film : new SteppedFilm(repeats));
     Parts& parts = *film->parts;
@@ -80,6 +85,8 @@ std::unique_ptr<Film> Film::open(const std::string& place, bool repeats) {
     parts.instance = vlc->create(int(options.size()), options.data());
     try {
         if (libvlc_media_t* media = parts.instance ? openMedia(*vlc, parts.instance, place) : nullptr) {
+            // Not lists of addresses, which would be fetched, and crash the player where they are broken.
+            vlc->addOption(media, ":demux=mp4,mkv,avi,asf,ogg,none");
             if (repeats) vlc->addOption(media, ":input-repeat=65535");
             parts.player = vlc->createPlayer(media);
             vlc->releaseMedia(media);
@@ -102,6 +109,7 @@ std::unique_ptr<Film> Film::open(const std::string& place, bool repeats) {
 Film::~Film() {
     close();
     if (parts->instance) parts->vlc->release(parts->instance);
+    --count;
 }
 
 void Film::close() {

@@ -12,7 +12,8 @@ class Film {
   public:
     enum class State { opening, playing, paused, ended, failed };
 
-    // A file, or an address on the web. Null, with a log line, when films can't be played here.
+    // A file, or an address on the web. Null, with a log line, when films can't be played here, or when more of
+    // them are open than any song needs.
     // Whether this one can shows later, in its state.
     static std::unique_ptr<Film> open(const std::string& place, bool repeats);
     virtual ~Film();
@@ -41,6 +42,7 @@ class Film {
   private:
     struct Parts;
     std::unique_ptr<Parts> parts;
+    inline static int count = 0;
 };
 
 } // namespace platform
