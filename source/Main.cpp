@@ -89,7 +89,10 @@ void Main::applyAspectRatio() {
 static void giveHooksToEngine() {
     SoundFrontEnd::findSound = [](const String& name) -> Value { return Paths::sound(name); };
     SoundFrontEnd::musicChanges = FreeplayState::destroyFreeplayVocals; // they sang to the old one
-    platform::files::contentNames = {.scriptEndings = {"lua"}};
+    platform::files::contentNames = {
+        .scriptEndings = {"lua"},
+        // what parts a picture has, and what happens in a song
+        .companions = {"images/*.txt", "images/*.xml", "images/*.json", "data/*/events.json"}};
     for (const String& folder : Paths::ignoreModFolders)
         platform::files::contentNames.sharedFolders.push_back(folder.std());
     for (const String& ending : scriptFileTypes)

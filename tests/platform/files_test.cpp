@@ -136,7 +136,9 @@ TEST(FileNames, FromContentStayInTheirFolder) {
 
 struct ContentDoor : Files {
     ContentDoor() {
-        files::contentNames = {.sharedFolders = {"data", "scripts", "songs"}, .scriptEndings = {"lua", "hx"}};
+        files::contentNames = {.sharedFolders = {"data", "scripts", "songs"},
+                               .scriptEndings = {"lua", "hx"},
+                               .companions = {"songs/*.xml"}};
     }
     ~ContentDoor() override {
         files::scriptHome = nullptr;
@@ -182,6 +184,8 @@ TEST_F(ContentDoor, ScriptsReadTheContentAndWriteBelowTheirMod) {
         {"mods/songs/a.txt", Reads}, // would stand before the game's own
         {"mods/other/songs/B.txt", Reads},
         {"mods/songs/c.txt", Writes},
+        {"mods/Songs/cool/C.XML", Reads}, // would tell the game how to play its own
+        {"mods/other/songs/c.xml", Reads},
         {"mods/mine/a.txt", Reads},
         {"mods/mine/new.txt", Writes},
         {"mods/mine/door/secret", Nothing},

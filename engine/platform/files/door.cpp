@@ -7,6 +7,7 @@
 #include "platform/files/letter_case.h"
 
 #include <algorithm>
+#include <fnmatch.h>
 #include <mutex>
 #include <set>
 #include <sys/stat.h>
@@ -72,11 +73,13 @@ static bool isOfKind(const std::string& place, mode_t kind) {
     return stat(place.c_str(), &status) == 0 && (status.st_mode & S_IFMT) == kind;
 }
 
-// Whether the game would find it before a file of its own, in `assets` or in one of the libraries there.
-static bool hidesFileOfGame(const std::string& file) {
+// Whether the game would find it before a file of its own, in `assets` or in one of the libraries there, or with one.
+static bool changesFileOfGame(const std::string& file) {
     const size_t slash = file.find('/');
-    const bool isInMod = slash != file.npos && !isShared(file.substr(0, slash));
+    const bool isInMod = slash != file.npos && !isShared(ignoringCase(file.substr(0, slash)));
     const std::string key = isInMod ? file.substr(slash + 1) : file;
+    for (const std::string& companion : contentNames.companions)
+        if (fnmatch(companion.c_str(), key.c_str(), FNM_CASEFOLD) == 0) return true;
     if (isOfKind(lookUp("assets/" + key), S_IFREG)) return true;
     const std::shared_ptr<const Folder> libraries = Folder::at(lookUp("assets"));
     return libraries && std::ranges::any_of(libraries->names(), [&](const std::string& library) {
@@ -86,7 +89,7 @@ static bool hidesFileOfGame(const std::string& file) {
 
 static bool mayAdd(const std::string& file) {
     const bool isPlain = std::ranges::none_of(file, [](char c) { return (unsigned char)c < ' '; });
-    return isPlain && file != added_by_scripts::LIST && !runs(file) && !hidesFileOfGame(file);
+    return isPlain && file != added_by_scripts::LIST && !runs(file) && !changesFileOfGame(file);
 }
 
 // ---- the door ----

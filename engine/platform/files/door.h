@@ -23,7 +23,8 @@ const std::string* homeOf(std::string_view script);
 //
 // Scripts come with downloaded mods. They read what the folders `mods` and `assets` hold. Below their own mod they
 // write what they like. Elsewhere in `mods` they add files, and change or delete those that scripts have added, at any
-// later start too; but nothing there runs, or stands before a file of the game, when their mod is long gone.
+// later start too; but nothing there runs, stands before a file of the game or is read with one, when their mod is long
+// gone.
 //
 // The two folders may be links to another disk, and so may a mod in `mods`, as its author has it. A link
 // inside that leads out is none of theirs, nor are pipes and devices, which would keep the game waiting.
@@ -37,6 +38,7 @@ bool isAtHome(std::string_view place);
 struct ContentNames {
     std::vector<std::string> sharedFolders; // in `mods`, of no mod
     std::vector<std::string> scriptEndings; // "lua"
+    std::vector<std::string> companions; // read with files of the game where they are there: "images/*.txt"
 };
 inline ContentNames contentNames;
 
