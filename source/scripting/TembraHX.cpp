@@ -4,6 +4,7 @@
 #include "runtime/script_call.h"
 #include "runtime/script_rights.h"
 #include "runtime/std/File.h"
+#include "runtime/std/Process.h"
 #include "scripting/haxe_presets.h"
 #include "settings/ScriptSwitch.h"
 #include "shell/WinAPI.h"
@@ -43,6 +44,11 @@ static bool isAllowedByPlayer(const Array<String>& lines) {
     return WinAPI::messageBoxYN(question, "Potentially malicious code detected");
 }
 
+static bool mayStart(const String& command) {
+    return WinAPI::messageBoxYN("A mod wants to start this program:\n\n" + command + "\n\nMay it?",
+                                "A program");
+}
+
 static String readFile(const String& path) {
     try {
         return sys::io::File::getContent(path);
@@ -71,6 +77,7 @@ void TembraHX::open(const Function& primer) {
     interp->handleErrors(Function(this, [this](Value error) { showFailure(error.text()); }));
     presetForScripts(*this);
     primer(this);
+    sys::io::Process::playerAllows = mayStart;
     if (isAllowed) interp->allowPrograms();
     const std::string* home = scriptType == 1 ? nullptr : platform::files::homeOf(scriptName.view());
     // The answer is about this code, whichever other script has asked for it to run.

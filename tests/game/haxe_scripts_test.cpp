@@ -149,7 +149,7 @@ TEST_F(HaxeScriptTest, AsksBeforeItRunsSuspiciousCode) {
                                 "Would you like to continue executing the script?");
 
     TembraHX::possiblyMaliciousCode = Array<String>{"odd"};
-    host().answers = {true};
+    host().answers = {true, true};
     auto song = script("// Reflects, a Process\n/* odd */"_s.std() + ONE);
     EXPECT_TRUE(String(messages[1].text)
                     .startsWith("These lines of code are potentially malicious:\n\n"
@@ -158,6 +158,9 @@ TEST_F(HaxeScriptTest, AsksBeforeItRunsSuspiciousCode) {
         << messages[1].text;
     EXPECT_EQ(messages.size(), 2u);
     EXPECT_EQ(song->runFunc("start"), Value(0));
+    EXPECT_EQ(song->runFunc("start"), Value(0));
+    ASSERT_EQ(messages.size(), 3u); // once for the program
+    EXPECT_EQ(messages[2].text, "A mod wants to start this program:\n\ntrue\n\nMay it?");
 
     song->execute("function start() return Sys.command('true');"); // nobody has seen this
     EXPECT_TRUE(song->runFunc("start").isNull());
@@ -165,8 +168,8 @@ TEST_F(HaxeScriptTest, AsksBeforeItRunsSuspiciousCode) {
 
 TEST_F(HaxeScriptTest, ThePlayersAnswerHoldsForScriptsThatOthersOpen) {
     write("mods/states/inner.hx",
-          "var result = Sys.command('true'); function again() return Sys.command('true');");
-    host().answers = {true};
+          "function again() return Sys.command('true', ['1']); var result = again();");
+    host().answers = {true, true};
     auto outer = script(
         "var inner = new ModdedState('inner').script; function planted() return inner.runFunc('again');");
     Ref<TembraHX> inner = outer->get("inner").to<Ref<TembraHX>>();

@@ -7,6 +7,7 @@
 #include "platform/log.h"
 #include "runtime/reflect.h"
 #include "runtime/script_call.h"
+#include "runtime/std/Process.h"
 
 #include <gtest/gtest.h>
 
@@ -219,9 +220,9 @@ TEST_F(Interpreter, WhatOnlyCirclesHoldIsFreed) {
         return Object::living;
     };
     const int before = living();
-    for (const char* code :
-         {"{dog: new Dog()}; x.self = x;", "[new Dog()]; x.push([x]);", "['dog' => new Dog()]; x['self'] = x;",
-          "{dog: new Dog()}; x.f = f.bind(x);", "{dog: new Dog()}; x.f = () -> x;"}) {
+    for (const char* code : {"{dog: new Dog()}; x.self = x;", "[new Dog()]; x.push([x]);",
+                             "['dog' => new Dog()]; x['self'] = x;", "{dog: new Dog()}; x.f = f.bind(x);",
+                             "{dog: new Dog()}; x.f = () -> x;"}) {
         Value held = run(("function make() { var x = " + std::string(code) + " return x; } make()").c_str());
         EXPECT_GT(living(), before) << code;
         held = nullptr;
@@ -233,8 +234,11 @@ TEST_F(Interpreter, StartsProgramsOnlyWhenAllowed) {
     Value start = run("function() return Sys.command('true')");
     EXPECT_EQ(errorOf("Sys.command('true')"), "This script is not allowed to start programs at 1");
     interp->allowPrograms();
+    sys::io::Process::playerAllows = [](const String&) { return false; };
+    EXPECT_EQ(errorOf("Sys.command('false')"), "The player doesn't want this program to start: false at 1");
+    sys::io::Process::playerAllows = [](const String&) { return true; };
     EXPECT_THROW(start.to<Function>()(), Error);
-    EXPECT_EQ(run("function allowed() return Sys.command('true'); allowed()"), Value(0));
+    EXPECT_EQ(run("function allowed() return Sys.command('test', ['1']); allowed()"), Value(0));
     {
         ScriptRights stranger(ScriptRights::Of::Script);
         run("function planted() return Sys.command('true');");

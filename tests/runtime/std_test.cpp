@@ -3,6 +3,7 @@
 #include "runtime/std/Date.h"
 #include "runtime/std/EReg.h"
 #include "runtime/std/Path.h"
+#include "runtime/std/Process.h"
 #include "runtime/std/Std.h"
 #include "runtime/std/Sys.h"
 #include "runtime/trace.h"
@@ -186,7 +187,8 @@ TEST(StandardLibrary, ScriptsStayInTheGamesFolder) {
     }
     EXPECT_TRUE(kept.to<Function>()("true").isNull()); // called by the game later: refused, and logged
     ScriptRights allowed(Of::AllowedScript);
-    EXPECT_EQ(Sys::command("true"), 0);
+    sys::io::Process::playerAllows = [](const String&) { return true; };
+    EXPECT_EQ(Sys::command("test", {"2"}), 0);
 }
 
 TEST(StandardLibrary, TraceNamesItsPlaceAndFillsNoDisk) {
