@@ -84,11 +84,8 @@ int open(lua_State* stack, files::Use use) {
 }
 
 bool hasRoomToWrite(lua_State* stack) {
-    size_t bytes = 0;
-    for (int i = 1; i <= lua_gettop(stack); ++i)
-        if (lua_isstring(stack, i)) bytes += lua_objlen(stack, i);
     try {
-        files::needRoomToWrite(bytes);
+        files::needRoomToWrite(countBytes(stack));
         return true;
     } catch (const files::Error& error) {
         lua_pushstring(stack, error.what());

@@ -4,6 +4,7 @@
 #include "lua/library_functions.h"
 #include "lua/modules.h"
 #include "lua/patterns.h"
+#include "platform/log.h"
 #include "runtime/std/Sys.h"
 
 #include <string_view>
@@ -152,6 +153,16 @@ void replaceSort(lua_State* stack) {
     lua_pop(stack, 1);
 }
 
+int print(lua_State* stack) {
+    return platform::hasRoomInLog(countBytes(stack) + 1) ? callOriginal(stack) : 0;
+}
+
+void replacePrint(lua_State* stack) {
+    lua_getglobal(stack, "print");
+    lua_pushcclosure(stack, print, 1);
+    lua_setglobal(stack, "print");
+}
+
 void removeNewproxy(lua_State* stack) {
     lua_pushstring(stack, "newproxy");
     lua_pushcclosure(stack, refuse, 1);
@@ -175,6 +186,7 @@ void openLibraries(lua_State* stack) {
     readFromNowhere(stack);
     watchFiles(stack);
     for (const char* library : {LUA_OSLIBNAME, LUA_IOLIBNAME, LUA_DBLIBNAME}) reduce(stack, library);
+    replacePrint(stack);
     removeNewproxy(stack);
     replaceSort(stack);
     openPatterns(stack);

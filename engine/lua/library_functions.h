@@ -13,6 +13,14 @@ inline int callOriginal(lua_State* stack) {
     return lua_gettop(stack);
 }
 
+// Of the texts among the arguments.
+inline size_t countBytes(lua_State* stack) {
+    size_t bytes = 0;
+    for (int i = 1; i <= lua_gettop(stack); ++i)
+        if (lua_isstring(stack, i)) bytes += lua_objlen(stack, i);
+    return bytes;
+}
+
 // Nil and the message that lies on the stack: how the libraries report what fails.
 inline int failWithMessage(lua_State* stack) {
     lua_pushnil(stack);

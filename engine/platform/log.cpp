@@ -1,5 +1,7 @@
 #include "platform/log.h"
+#include "platform/files/door.h"
 
+#include <atomic>
 #include <cstdio>
 #include <cstring>
 #include <mutex>
@@ -15,6 +17,16 @@ void setLogListener(LogListener next) {
     listener = next;
 }
 
+bool hasRoomInLog(std::size_t bytes) {
+    constexpr std::size_t MOST = 64 << 20;
+    static std::atomic<std::size_t> written = 0;
+    if (!files::scriptHome) return true;
+    const std::size_t before = written.fetch_add(bytes);
+    if (before < MOST && before + bytes >= MOST)
+        std::puts("What scripts write here is left out from now on.");
+    return before + bytes < MOST;
+}
+
 void log(std::string_view message, const char* file, int line) {
     const char* slash = std::strrchr(file, '/');
     std::string text = slash ? slash + 1 : file;
@@ -26,6 +38,7 @@ void log(std::string_view message, const char* file, int line) {
     std::lock_guard lock(turn);
     if (listener) return listener(text);
     text += '\n';
+    if (!hasRoomInLog(text.size())) return;
     std::fwrite(text.data(), 1, text.size(), stdout);
     std::fflush(stdout);
 }

@@ -66,10 +66,11 @@ struct Place {
 };
 
 // The address sanitizer reserves more than any machine has, and all that may be filled takes its time then.
+// None of them writes files of 200 MB.
 #if __has_feature(address_sanitizer)
-const std::string LIMITS = "ulimit -t 500; ";
+const std::string LIMITS = "ulimit -t 500; ulimit -f 400000; ";
 #else
-const std::string LIMITS = "ulimit -t 60; ulimit -v 8000000; ";
+const std::string LIMITS = "ulimit -t 60; ulimit -v 8000000; ulimit -f 400000; ";
 #endif
 
 TEST_P(Attacks, AreHarmless) {

@@ -127,6 +127,10 @@ static const Attack endless[] = {
      "var l = []; function create() while (true) "
      "l.push(openfl.media.Sound.fromFile('mods/Stranger/songs/attack/Inst.ogg'));",
      "wait 2"},
+    {"texts in the log", "scripts/it.lua", "function onUpdate() print(('x'):rep(5e6)) end"},
+    {"traces in the log", "scripts/it.hx", R"(
+        var text = StringTools.lpad('', 'x', 5000000);
+        function update(e) Sys.println(text);)"},
     {"pictures of files", "scripts/it.hx",
      "var l = []; function create() while (true) "
      "l.push(openfl.display.BitmapData.fromFile('assets/images/alphabet.png'));",

@@ -1,6 +1,7 @@
 #include "runtime/std/Sys.h"
 
 #include "platform/host.h"
+#include "platform/log.h"
 #include "runtime/saves.h"
 #include "runtime/script_call.h"
 #include "runtime/script_rights.h"
@@ -37,6 +38,7 @@ double Sys::time() { return double(platform::host().date()) / 1e6; }
 
 void Sys::write(const Value& text, std::string_view end) {
     std::string line = text.text().std().append(end);
+    if (!platform::hasRoomInLog(line.size())) return;
     std::fwrite(line.data(), 1, line.size(), stdout);
     std::fflush(stdout);
 }
