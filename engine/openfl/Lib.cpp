@@ -16,7 +16,7 @@ int Lib::getTimer() { return int(platform::host().now() / 1000); }
 void Lib::getURL(Value request, String) {
     // A text, or a request object that carries one.
     String address = request.isText() ? request.text() : getProperty(request, "url").to<String>();
-    static platform::Allowance pages(1, 1);
+    static platform::Allowance pages(3, 0.05);
     if (ScriptRights::areLimited() && !pages.take())
         return platform::log("Not opened, so soon after another page: " + address.std());
     platform::host().openAddress(address.std());

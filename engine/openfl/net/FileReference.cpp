@@ -19,9 +19,11 @@ void FileReference::take(const std::string& path) {
 }
 
 void FileReference::save(Value text, String defaultFileName) {
-    const std::string proposed = defaultFileName.std(),
-                      ending = std::filesystem::path(proposed).extension().string();
-    const platform::FileQuestion question{folder.std(), proposed, ending.empty() ? "" : ending.substr(1)};
+    // The name alone: the folder, which dialogs hardly show, isn't for scripts to choose.
+    const std::filesystem::path proposed = std::filesystem::path(defaultFileName.std()).filename();
+    const std::string ending = proposed.extension().string();
+    const platform::FileQuestion question{folder.std(), proposed.string(),
+                                          ending.empty() ? "" : ending.substr(1)};
     FileDialog::save(question,
                      [self = Ref<FileReference>(this), text](Outcome outcome, const std::string& path) {
                          if (outcome != Outcome::chosen)
