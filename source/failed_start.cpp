@@ -46,12 +46,12 @@ static void forget() {
 
 void failed_start::begin() {
     const std::string file = noteFile();
-    ScriptSwitch::isOff = isNoted = false;
+    ScriptSwitch::isOff = ScriptSwitch::areModsOff = isNoted = false;
     pressesBefore = -1;
     try {
         if (files::exists(file)) {
             if (isRunning(files::read(file))) return;
-            ScriptSwitch::isOff = true;
+            ScriptSwitch::isOff = ScriptSwitch::areModsOff = true;
         }
         note();
     } catch (const files::Error& error) {
@@ -59,10 +59,9 @@ void failed_start::begin() {
     }
     if (ScriptSwitch::isOff)
         Application::current->window->alert(
-            "Last time the game ended before its menu could be used, so now the scripts of mods are left "
-            "out.\n"
+            "Last time the game ended before its menu could be used, so now all mods are left out.\n"
             "Switch off the mod that is to blame in the mods menu. When you leave it, the others run again.",
-            "Started without scripts");
+            "Started without mods");
 }
 
 void failed_start::noteFrame() {

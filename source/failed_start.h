@@ -1,7 +1,7 @@
 #pragma once
 
 // Remembers from one start to the next whether the player got as far as a living menu. If not, this start leaves
-// the scripts out and says so: a mod that hangs the title would lock the player out for ever.
+// the mods out and says so: one that hangs the title would lock the player out for ever.
 namespace failed_start {
 
 void begin();     // with the window open, before any screen

@@ -272,7 +272,7 @@ void ModsMenuState::takeInput() {
 
 void ModsMenuState::leave() {
     isLeaving = true;
-    ScriptSwitch::isOff = false;
+    ScriptSwitch::isOff = ScriptSwitch::areModsOff = false;
     if (colorTween) colorTween->cancel();
     playMenuSound("cancelMenu");
     FlxG::mouse->visible = false;

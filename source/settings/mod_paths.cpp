@@ -3,6 +3,7 @@
 #include "platform/files/files.h"
 #include "settings/ModList.h"
 #include "settings/ModPack.h"
+#include "settings/ScriptSwitch.h"
 #include "settings/content_files.h"
 
 namespace files = platform::files;
@@ -18,6 +19,7 @@ String Paths::mods(const String& key) { return "mods/" + (key.isNull() ? String(
 static String inMod(const String& folder, const String& key) { return "mods/" + folder + "/" + key; }
 
 String Paths::modFolders(const String& key) {
+    if (ScriptSwitch::areModsOff) return "";
     if (!currentModDirectory.isEmpty())
         if (String path = inMod(currentModDirectory, key); files::exists(path.view())) return path;
     for (const String& folder : globalMods)

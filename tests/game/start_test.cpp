@@ -12,6 +12,7 @@
 #include "scripting/TembraHX.h"
 #include "settings/ClientPrefs.h"
 #include "settings/PlayerSettings.h"
+#include "settings/Paths.h"
 #include "settings/ScriptSwitch.h"
 
 namespace fs = std::filesystem;
@@ -144,7 +145,7 @@ TEST_F(StartTest, MenusLeaveNothingBehind) {
 }
 
 // A mod that hangs the title must not lock the player out.
-TEST_F(StartTest, AfterAFailedOneScriptsAreLeftOut) {
+TEST_F(StartTest, AfterAFailedOneModsAreLeftOut) {
     const std::string note = host().saveFolder() + "/" + ClientPrefs::SAVE_FOLDER + "/starting";
     EXPECT_TRUE(fs::exists(note));
     player->send(platform::EventKind::close); // at the title, which is no failure
@@ -160,12 +161,15 @@ TEST_F(StartTest, AfterAFailedOneScriptsAreLeftOut) {
     EXPECT_TRUE(startAfter("999999999"));
     EXPECT_EQ(host().messages.size(), 1u);
     EXPECT_FALSE(make<kavo::TembraHX>("1 + 1", nullptr, 1)->loaded);
+    write("mods/images/menuBG.png");
+    EXPECT_FALSE(Paths::fileExists("images/menuBG.png"));
     ASSERT_TRUE(fs::exists(note));
     FlxG::switchState(make<ModsMenuState>());
     player->wait(2);
     EXPECT_FALSE(fs::exists(note)); // a living menu
     player->press("ESCAPE");
     EXPECT_FALSE(ScriptSwitch::isOff);
+    EXPECT_TRUE(Paths::fileExists("images/menuBG.png"));
 }
 
 // Nor may one that ends the game before anybody can steer.
