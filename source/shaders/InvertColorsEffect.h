@@ -4,7 +4,11 @@
 
 class InvertShader : public EffectShader {
   public:
-    InvertShader();
+    InvertShader()
+        : EffectShader(R"(
+#pragma header
+void main() { gl_FragColor = 1.0 - texture2D(bitmap, openfl_TextureCoordv); }
+)") {}
 };
 
 // Turns every channel around, alpha too.
