@@ -22,11 +22,12 @@ static void onFault(const char* reason, const platform::Backtrace& stack) {
     endWithCrashReport(reason, stack);
 }
 
-// The folder with the game's content: this one, the program's own, or the one that both lie in.
+// The folder with the game's content: this one, the program's own, or the one that both lie in. Other programs have
+// "assets" too.
 static bool enterGameFolder() {
     for (const std::string& folder : {std::string("."), platform::files::programFolder(),
                                       platform::files::programFolder() + "/.."}) {
-        if (!platform::files::isDirectory(folder + "/assets")) continue;
+        if (!platform::files::isDirectory(folder + "/assets/weeks")) continue;
         std::filesystem::current_path(folder);
         return true;
     }
