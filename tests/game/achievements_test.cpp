@@ -1,5 +1,7 @@
 #include "flixel/system/frontEnds/FrontEnds.h"
 #include "game/game_test.h"
+#include "menus/AchievementsMenuState.h"
+#include "settings/Paths.h"
 #include "settings/PlayerSettings.h"
 #include "shell/AchievementObject.h"
 #include "shell/Achievements.h"
@@ -22,6 +24,19 @@ TEST_F(AchievementsTest, LoadingLosesNothingEarned) {
     FlxG::save->data.set("achievementsMap", "broken");
     Achievements::loadAchievements();
     EXPECT_TRUE(Achievements::isAchievementUnlocked("hype"));
+}
+
+TEST_F(AchievementsTest, TheMenuHidesWhatIsNotEarned) {
+    useAssets();
+    PlayerSettings::init();
+    Achievements::unlockAchievement("hype");
+    const Ref<AchievementsMenuState> menu = make<AchievementsMenuState>();
+    show(menu);
+    for (int i = 0; i < menu->options.length; ++i) {
+        AttachedAchievement& icon = *menu->achievementArray[i];
+        EXPECT_EQ(menu->grpOptions->at(i)->text == "?", icon.tag != "hype");
+        EXPECT_EQ(icon.graphic == Paths::image("achievements/lockedachievement"), icon.tag != "hype");
+    }
 }
 
 TEST_F(AchievementsTest, ThePanelSavesShowsAndTellsItsEnd) {

@@ -116,6 +116,7 @@ TEST_F(DialogueTest, LongTalkStaysInItsBubble) {
             const double right = bubble.x - bubble.offset.x + bubble.frameWidth * 0.95;
             const double bottom = bubble.y - bubble.offset.y + bubble.frameHeight * 0.95;
             EXPECT_EQ(talk->daText->rows, 4);
+            EXPECT_EQ(bubble.flipX, speaker == std::string("dad")) << "its tip points at who speaks";
             for (const Ref<AlphaCharacter>& letter : talk->daText->letters) {
                 EXPECT_LT(letter->x + letter->width, right - RIM) << speaker << " " << shape;
                 EXPECT_LT(letter->y + letter->height, bottom - RIM) << speaker << " " << shape;

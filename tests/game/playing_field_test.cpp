@@ -55,11 +55,13 @@ TEST_F(PlayLoop, TheGirlfriendSingsInHerOwnPlace) {
     EXPECT_FALSE(play()->gf->visible);
 }
 
-TEST_F(PlayLoop, ModifiersWeighMisses) {
+TEST_F(PlayLoop, ModifiersWeighHitsAndMisses) {
+    ClientPrefs::gameplaySettings.set("healthgain", 2);
     ClientPrefs::gameplaySettings.set("healthloss", 3);
-    open({{500, 0}});
-    playUntil(1000);
-    EXPECT_NEAR(play()->health, 1 - 3 * 0.0475, 1e-9);
+    open({{500, 0}, {1000, 1}});
+    player->pressAt(500, "LEFT");
+    playUntil(1500);
+    EXPECT_NEAR(play()->health, 1 + 2 * 0.023 - 3 * 0.0475, 1e-9);
 }
 
 } // namespace

@@ -21,21 +21,33 @@ struct SeenAndHeard : PlayLoop {
     }
     static String pose() { return play()->boyfriend->animation->name; }
     static bool showsRating(const char* picture) { return play()->rating->graphic == Paths::image(picture); }
+    static bool showsDigit(const char* picture) {
+        for (const Ref<FlxBasic>& member : play()->members)
+            if (const Ref<FlxSprite> digit = cast<FlxSprite>(member);
+                digit && digit->graphic == Paths::image(picture))
+                return true;
+        return false;
+    }
 };
 
 TEST_F(SeenAndHeard, HitsAndMisses) {
     ClientPrefs::hitSounds = "VORP";
-    open({{1000, 0}, {1500, 1}, {2000, 2}, {3000, 3, 600}});
+    open({{1000, 0}, {1500, 1}, {2000, 2}, {2500, 0, 0, "Hey!"}, {3000, 3, 600}});
     player->pressAt(1000, "LEFT");
     EXPECT_EQ(pose().std(), "singLEFT");
     EXPECT_TRUE(showsRating("marv"));
+    EXPECT_EQ(play()->grpNoteSplashes->countLiving(), 1);
     EXPECT_TRUE(isHeard("hitsounds/vorp"));
     player->pressAt(1560, "DOWN");
     EXPECT_EQ(pose().std(), "singDOWN");
     EXPECT_TRUE(showsRating("good"));
+    EXPECT_TRUE(showsDigit("num2"));
+    EXPECT_EQ(play()->grpNoteSplashes->countLiving(), 0);
     while (play()->songMisses == 0) frame();
     EXPECT_EQ(pose().std(), "singUPmiss");
     EXPECT_EQ(play()->vocals->volume, 0);
+    player->pressAt(2500, "LEFT");
+    EXPECT_EQ(pose().std(), "hey");
     player->pressAt(3000, "RIGHT", 600);
     EXPECT_EQ(play()->vocals->volume, 1);
 }
@@ -96,8 +108,10 @@ TEST_F(SeenAndHeard, TimeHealthAndWhoIsWho) {
                                    play()->iconP2->animation->curAnim->curFrame);
     };
     EXPECT_EQ(faces(0.3), std::pair(1, 0));
+    const double losing = play()->iconP1->x;
     EXPECT_EQ(faces(1), std::pair(0, 0));
     EXPECT_EQ(faces(1.7), std::pair(0, 1));
+    EXPECT_LT(play()->iconP1->x, losing);
 }
 
 TEST_F(SeenAndHeard, CountInPauseAndDefeat) {
