@@ -1,6 +1,6 @@
 #include "frame_times.h"
-#include "platform/graphics/offscreen.h"
 #include "platform/graphics/renderer.h"
+#include "platform/headless_host.h"
 
 #include <benchmark/benchmark.h>
 #include <cmath>
@@ -10,7 +10,8 @@ using namespace platform;
 // The batch alone: turning, tinted, smoothed pictures, all different. bench/love/main.lua draws the same.
 static void turningQuads(benchmark::State& state) {
     const int count = int(state.range(0)), size = int(state.range(1));
-    OffscreenContext context(1280, 720);
+    HeadlessHost host;
+    host.openWindow({.width = 1280, .height = 720});
     std::unique_ptr<Renderer> renderer = Renderer::create();
     Image disc(size, size);
     float radius = float(size) / 2;
@@ -35,7 +36,7 @@ static void turningQuads(benchmark::State& state) {
         }
         renderer->end();
         times.frameDone();
-        context.swap();
+        host.present();
         ++frame;
     }
     state.counters["processor_ms"] = times.processorTime();

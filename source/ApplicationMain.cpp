@@ -6,6 +6,8 @@
 #include "runtime/script_call.h"
 #include "runtime/std/Sys.h"
 
+#include <malloc.h>
+
 using lime::app::Application;
 using platform::WindowSettings;
 
@@ -76,7 +78,17 @@ void ManifestResources::init(Record config) {
 
 // ---- the start ----
 
+// Graphics drivers ask for a few megabytes each frame and give them back; lists of scripts and charts grow by as much.
+// Left to itself, the C library returns them to the system every time and takes a third longer to send a frame off.
+static void keepFreedMemory() {
+#ifdef __GLIBC__
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    mallopt(M_MMAP_THRESHOLD, 8 << 20);
+#endif
+}
+
 void ApplicationMain::open(const Record& config) {
+    keepFreedMemory();
     const Ref<Application> application = Application::current ? Application::current : make<Application>();
     ManifestResources::init(config);
     application->meta = projectSettings();

@@ -14,14 +14,7 @@ namespace {
 
 class Workers {
   public:
-    ~Workers() {
-        {
-            const std::lock_guard lock(mutex);
-            isOver = true;
-        }
-        changed.notify_all();
-        for (std::thread& thread : threads) thread.join();
-    }
+    ~Workers() { over.request_stop(); } // all at once
 
     void add(std::function<void()> work) {
         {
@@ -46,9 +39,9 @@ class Workers {
         std::unique_lock lock(mutex);
         for (;;) {
             ++idle;
-            changed.wait(lock, [this] { return isOver || !waiting.empty(); });
+            changed.wait(lock, over.get_token(), [this] { return !waiting.empty(); });
             --idle;
-            if (isOver) return;
+            if (over.stop_requested()) return;
             const std::function<void()> work = std::move(waiting.front());
             waiting.pop_front();
             lock.unlock();
@@ -59,11 +52,11 @@ class Workers {
 
     const size_t MOST = std::max(1u, std::thread::hardware_concurrency());
     std::mutex mutex;
-    std::condition_variable changed;
+    std::condition_variable_any changed;
     std::deque<std::function<void()>> waiting;
-    std::vector<std::thread> threads;
     size_t idle = 0;
-    bool isOver = false;
+    std::stop_source over;
+    std::vector<std::jthread> threads; // the last: they use the others
 };
 
 } // namespace
@@ -71,6 +64,14 @@ class Workers {
 void runInBackground(std::function<void()> work) {
     static Workers workers;
     workers.add(std::move(work));
+}
+
+bool pause(const std::stop_token& end, std::chrono::duration<double> time) {
+    std::mutex turn;
+    std::condition_variable_any wake;
+    std::unique_lock lock(turn);
+    wake.wait_for(lock, end, time, [] { return false; });
+    return !end.stop_requested();
 }
 
 } // namespace platform

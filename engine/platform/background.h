@@ -1,7 +1,9 @@
 #pragma once
+#include <chrono>
 #include <functional>
 #include <future>
 #include <memory>
+#include <stop_token>
 
 namespace platform {
 
@@ -14,5 +16,8 @@ template <class Work> auto inBackground(Work work) {
     runInBackground([task] { (*task)(); });
     return task->get_future();
 }
+
+// Sleeps for a while. A thread that has to end wakes up at once, and gets false.
+bool pause(const std::stop_token& end, std::chrono::duration<double> time);
 
 } // namespace platform

@@ -1,13 +1,12 @@
 #include "runtime/script_call.h"
 
+#include "platform/background.h"
 #include "runtime/error.h"
 #include "runtime/script_rights.h"
 
 #include <algorithm>
-#include <condition_variable>
 #include <csignal>
 #include <ctime>
-#include <mutex>
 #include <pthread.h>
 #include <sys/resource.h>
 #include <thread>
@@ -21,15 +20,7 @@ class Watchdog {
         action.sa_flags = SA_RESTART;
         sigaction(SIGNAL, &action, nullptr);
         pthread_getcpuclockid(game, &clock);
-        thread = std::thread([this] { watch(); });
-    }
-    ~Watchdog() {
-        {
-            std::lock_guard lock(mutex);
-            isOver = true;
-        }
-        wake.notify_all();
-        thread.join();
+        thread = std::jthread([this](const std::stop_token& end) { watch(end); });
     }
     static void start() {
         static Watchdog watchdog;
@@ -57,10 +48,9 @@ class Watchdog {
         return double(time.tv_sec) + double(time.tv_nsec) * 1e-9 + ScriptCall::slept;
     }
 
-    void watch() {
+    void watch(const std::stop_token& end) {
         double before = workOfGame();
-        std::unique_lock lock(mutex);
-        while (!wake.wait_for(lock, std::chrono::duration<double>(TICK), [this] { return isOver; })) {
+        while (platform::pause(end, std::chrono::duration<double>(TICK))) {
             const double now = workOfGame(), worked = now - std::exchange(before, now);
             watchScripts(worked);
             watchCrowds(worked);
@@ -72,7 +62,8 @@ class Watchdog {
     // some seconds of every frame stops the game as well. Whoever comes after one that was ended has less
     // time, or a hundred of them would take a quarter of an hour.
     void watchScripts(double worked) {
-        if (const double longest = ScriptCall::longest; longest != measure) // whoever sets another limit begins anew
+        if (const double longest = ScriptCall::longest;
+            longest != measure) // whoever sets another limit begins anew
             measure = longest, held = crowd = 0, patience = 1;
         const unsigned now = ScriptCall::turns;
         if (now != call || now % 2 == 0) {
@@ -117,10 +108,7 @@ class Watchdog {
     double held = 0, crowd = 0, frameWork = 0, patience = 1, measure = 0;
     const pthread_t game;
     clockid_t clock;
-    std::mutex mutex;
-    std::condition_variable wake;
-    bool isOver = false;
-    std::thread thread;
+    std::jthread thread; // the last: it uses the others
 };
 
 // Functions inside sort() or string.gsub, without end, eat more stack than a program has as a rule. With this

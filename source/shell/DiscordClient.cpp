@@ -1,13 +1,13 @@
 #include "shell/DiscordClient.h"
 
 #include "lua/State.h"
+#include "platform/background.h"
 #include "platform/presence.h"
 #include "runtime/std/Date.h"
 #include "runtime/std/Json.h"
 #include "settings/versions.h"
 
 #include <atomic>
-#include <condition_variable>
 #include <thread>
 
 static platform::Presence& presence() {
@@ -17,43 +17,14 @@ static platform::Presence& presence() {
 
 // ---- the thread that talks ----
 
-namespace {
-
 // Screens tell more than friends want to read, editors with every letter: the newest goes out now and then.
-class Talk {
-  public:
-    Talk() : thread([this] { run(); }) {}
-    ~Talk() {
-        {
-            std::lock_guard lock(turn);
-            isOver = true;
-        }
-        wake.notify_all();
-        thread.join();
-    }
+static void goOnTalking(const std::stop_token& end) {
+    do presence().process();
+    while (platform::pause(end, std::chrono::seconds(2)));
+}
 
-  private:
-    void run() {
-        constexpr auto PAUSE = std::chrono::seconds(2);
-        std::unique_lock lock(turn);
-        while (!isOver) {
-            lock.unlock();
-            presence().process();
-            lock.lock();
-            wake.wait_for(lock, PAUSE, [this] { return isOver; });
-        }
-    }
-
-    std::mutex turn;
-    std::condition_variable wake;
-    bool isOver = false;
-    std::thread thread; // the last: it reads the others
-};
-
-std::unique_ptr<Talk> talk;
-std::atomic<bool> hasShown;
-
-} // namespace
+static std::jthread talk;
+static std::atomic<bool> hasShown;
 
 // ---- what is told ----
 
@@ -113,11 +84,11 @@ static void connect(const String& id) {
 void DiscordClient::initialize() {
     if (std::exchange(isInitialized, true)) return;
     connect(defaultID);
-    if (!defaultID.isEmpty()) talk = std::make_unique<Talk>();
+    if (!defaultID.isEmpty()) talk = std::jthread(goOnTalking);
 }
 
 void DiscordClient::shutdown() {
-    talk = nullptr;
+    talk = {};
     presence().stop();
     isInitialized = false;
 }
@@ -127,7 +98,7 @@ void DiscordClient::changeClientID(String id) {
     if (id == connectedID) return;
     presence().stop();
     connect(id);
-    if (isInitialized && !talk && !id.isEmpty()) talk = std::make_unique<Talk>();
+    if (isInitialized && !talk.joinable() && !id.isEmpty()) talk = std::jthread(goOnTalking);
 }
 
 void DiscordClient::addLuaCallbacks(Ref<lua::State> lua) {

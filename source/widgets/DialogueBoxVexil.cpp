@@ -165,7 +165,7 @@ void DialogueBoxVexil::takeAccept() {
 // The animation without the opening's ending.
 static String restingName(FlxSprite& bubble) {
     const String name = bubble.animation->name;
-    return name.endsWith(OPENING) ? name.substr(0, name.length - 4) : name;
+    return name.endsWith(OPENING) ? name.substr(0, name.length - int(sizeof OPENING - 1)) : name;
 }
 
 void DialogueBoxVexil::play(double elapsed) {

@@ -1,5 +1,5 @@
-#include "platform/graphics/offscreen.h"
 #include "platform/graphics/renderer.h"
+#include "platform/headless_host.h"
 #include "platform/log.h"
 
 #include <functional>
@@ -35,8 +35,8 @@ class Graphics : public testing::Test {
     }
     ~Graphics() override { setLogListener(nullptr); }
 
-    static void SetUpTestSuite() { context = new OffscreenContext(40, 30); }
-    static void TearDownTestSuite() { delete context; }
+    static void SetUpTestSuite() { (host = new HeadlessHost)->openWindow({.width = 40, .height = 30}); }
+    static void TearDownTestSuite() { delete host; }
 
     void fill(std::uint32_t colour, Blend blend = Blend::Normal) {
         renderer->draw({.source = {0, 0, 40, 30}, .multiplier = toColour(colour), .blend = blend});
@@ -46,10 +46,10 @@ class Graphics : public testing::Test {
         return {channel(16), channel(8), channel(0), channel(24)};
     }
 
-    static OffscreenContext* context;
+    static HeadlessHost* host;
     std::unique_ptr<Renderer> renderer;
 };
-OffscreenContext* Graphics::context;
+HeadlessHost* Graphics::host;
 
 // red   green
 // blue  white

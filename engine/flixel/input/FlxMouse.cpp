@@ -19,13 +19,8 @@ void FlxMouse::deliver(const platform::Event& event) {
         windowX = event.x, windowY = event.y;
     if (event.kind == EventKind::mouseWheel) wheel += event.y;
     if (event.code < 0 || event.code > 2) return;
-    Button& button = buttons[event.code];
-    if (event.kind == EventKind::mouseDown && (button.state <= 0 || button.releaseFollows)) {
-        button = {JUST_PRESSED, false};
-    } else if (event.kind == EventKind::mouseUp && button.state > 0) {
-        if (button.state == JUST_PRESSED) button.releaseFollows = true;
-        else button.state = JUST_RELEASED;
-    }
+    if (event.kind == EventKind::mouseDown) buttons[event.code].press(event.time);
+    if (event.kind == EventKind::mouseUp) buttons[event.code].release(event.time);
 }
 
 void FlxMouse::update() {
@@ -38,11 +33,7 @@ void FlxMouse::update() {
 }
 
 void FlxMouse::endFrame() {
-    for (Button& button : buttons) {
-        if (button.state == JUST_PRESSED) button.state = button.releaseFollows ? JUST_RELEASED : PRESSED;
-        else if (button.state == JUST_RELEASED) button.state = RELEASED;
-        button.releaseFollows = false;
-    }
+    for (KeyState& button : buttons) button.endFrame();
     wheel = 0;
 }
 

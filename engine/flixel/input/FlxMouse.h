@@ -29,15 +29,15 @@ class FlxMouse : public math::FlxPoint { // x, y: in the world of the main camer
     READ_PROPERTY(bool, pressedRight);
     READ_PROPERTY(bool, justPressedRight);
     READ_PROPERTY(bool, justReleasedRight);
-    bool get_pressed() const { return buttons[0].state > 0; }
-    bool get_justPressed() const { return buttons[0].state == JUST_PRESSED; }
-    bool get_justReleased() const { return buttons[0].state == JUST_RELEASED; }
-    bool get_pressedMiddle() const { return buttons[1].state > 0; }
-    bool get_justPressedMiddle() const { return buttons[1].state == JUST_PRESSED; }
-    bool get_justReleasedMiddle() const { return buttons[1].state == JUST_RELEASED; }
-    bool get_pressedRight() const { return buttons[2].state > 0; }
-    bool get_justPressedRight() const { return buttons[2].state == JUST_PRESSED; }
-    bool get_justReleasedRight() const { return buttons[2].state == JUST_RELEASED; }
+    bool get_pressed() const { return buttons[0].is(PRESSED); }
+    bool get_justPressed() const { return buttons[0].is(JUST_PRESSED); }
+    bool get_justReleased() const { return buttons[0].is(JUST_RELEASED); }
+    bool get_pressedMiddle() const { return buttons[1].is(PRESSED); }
+    bool get_justPressedMiddle() const { return buttons[1].is(JUST_PRESSED); }
+    bool get_justReleasedMiddle() const { return buttons[1].is(JUST_RELEASED); }
+    bool get_pressedRight() const { return buttons[2].is(PRESSED); }
+    bool get_justPressedRight() const { return buttons[2].is(JUST_PRESSED); }
+    bool get_justReleasedRight() const { return buttons[2].is(JUST_RELEASED); }
     bool get_visible() const { return cursorVisible; }
     bool set_visible(bool value);
 
@@ -53,10 +53,7 @@ class FlxMouse : public math::FlxPoint { // x, y: in the world of the main camer
     HIDDEN void endFrame();
 
   private:
-    struct Button {
-        signed char state = RELEASED;
-        bool releaseFollows = false;
-    } buttons[3];
+    KeyState buttons[3];
     int windowX = 0, windowY = 0, lastX = 0, lastY = 0;
     bool cursorVisible = true;
 };

@@ -28,6 +28,5 @@ void FlxSave::destroy() { data = nullptr; }
 
 String FlxSave::validate(String text) { return saves::validName(text); }
 
-void FlxSave::writeMarked() { saves::writeMarked(); }
 
 } // namespace flixel::util

@@ -21,7 +21,6 @@ class FlxSave : public IFlxDestroyable {
     static String validate(String text); // made safe as a file name
 
     HIDDEN const std::string& getFile() const { return file; } // see runtime/saves.h
-    HIDDEN static void writeMarked();                          // by the frame loop
 
   private:
     std::string file;

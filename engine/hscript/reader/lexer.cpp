@@ -27,24 +27,6 @@ static bool isNameStart(char c) { return std::isalpha((unsigned char)c) || c == 
 static bool isNamePart(char c) { return std::isalnum((unsigned char)c) || c == '_'; }
 static bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
-static void appendCharacter(std::string& out, unsigned code) { // as UTF-8
-    if (code < 0x80) {
-        out += char(code);
-    } else if (code < 0x800) {
-        out += char(0xC0 | code >> 6);
-        out += char(0x80 | (code & 0x3F));
-    } else if (code < 0x10000) {
-        out += char(0xE0 | code >> 12);
-        out += char(0x80 | (code >> 6 & 0x3F));
-        out += char(0x80 | (code & 0x3F));
-    } else {
-        out += char(0xF0 | code >> 18);
-        out += char(0x80 | (code >> 12 & 0x3F));
-        out += char(0x80 | (code >> 6 & 0x3F));
-        out += char(0x80 | (code & 0x3F));
-    }
-}
-
 class Lexer {
   public:
     Lexer(std::string_view source, int line) : source(source), line(line) {}
@@ -255,6 +237,8 @@ class Lexer {
         return code;
     }
 
+    static void append(std::string& out, unsigned code) { out += String::fromCharCode(int(code)).view(); }
+
     void readEscape(std::string& out) { // behind the backslash
         char c = at();
         ++position;
@@ -266,12 +250,12 @@ class Lexer {
         case '\'':
         case '\\':
         case '/': out += c; return;
-        case 'x': return appendCharacter(out, hexadecimal(2));
+        case 'x': return append(out, hexadecimal(2));
         case 'u': {
-            if (at() != '{') return appendCharacter(out, hexadecimal(4));
+            if (at() != '{') return append(out, hexadecimal(4));
             size_t end = source.find('}', ++position);
             if (end == std::string_view::npos || end - position > 6) fail("Invalid escape in a text");
-            appendCharacter(out, hexadecimal(int(end - position)));
+            append(out, hexadecimal(int(end - position)));
             ++position;
             return;
         }
@@ -280,7 +264,7 @@ class Lexer {
             unsigned code = unsigned(c - '0'); // octal, up to three digits
             for (int i = 0; i < 2 && at() >= '0' && at() <= '7'; ++i, ++position)
                 code = code * 8 + unsigned(at() - '0');
-            appendCharacter(out, code);
+            append(out, code);
         }
     }
 

@@ -8,12 +8,6 @@
 
 namespace platform {
 
-static std::uint32_t bigEndian(const std::byte* bytes) {
-    std::uint32_t value;
-    std::memcpy(&value, bytes, 4);
-    return __builtin_bswap32(value);
-}
-
 // Whether every part arrived as it was written: whoever has the pixels decoded later can't turn back.
 static bool isWhole(std::span<const std::byte> file) {
     for (std::size_t position = 8; position + 12 <= file.size();) {

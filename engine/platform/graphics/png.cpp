@@ -18,6 +18,12 @@ bool isPng(std::span<const std::byte> file) {
     return file.size() >= 8 && std::memcmp(file.data(), "\x89PNG\r\n\x1a\n", 8) == 0;
 }
 
+std::uint32_t bigEndian(const std::byte* bytes) {
+    std::uint32_t value;
+    std::memcpy(&value, bytes, 4);
+    return __builtin_bswap32(value);
+}
+
 std::optional<Image> readPng(std::span<const std::byte> file, std::string& problem) {
     if (std::optional<Image> image = readSheetPng(file)) return image;
 

@@ -1,4 +1,5 @@
 #include "platform/graphics/png_sheet.h"
+#include "platform/graphics/png.h"
 
 #include <algorithm>
 #include <array>
@@ -6,12 +7,6 @@
 #include <libdeflate.h>
 
 namespace platform {
-
-static std::uint32_t bigEndian(const std::byte* bytes) {
-    std::uint32_t value;
-    std::memcpy(&value, bytes, 4);
-    return __builtin_bswap32(value);
-}
 
 namespace {
 

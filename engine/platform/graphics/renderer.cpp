@@ -10,7 +10,6 @@
 #include <cmath>
 #include <epoxy/gl.h>
 #ifdef __GLIBC__
-#include <malloc.h>
 #endif
 
 namespace platform {
@@ -43,13 +42,6 @@ std::unique_ptr<Renderer> Renderer::create() {
             std::string(reinterpret_cast<const char*>(glGetString(GL_VERSION))));
         return nullptr;
     }
-#ifdef __GLIBC__
-    // Drivers ask for a few megabytes each frame and give them back; lists of scripts and charts grow by as much.
-    // Left to itself, the C library returns them to the system every time and takes a third longer to send a
-    // frame off.
-    mallopt(M_TRIM_THRESHOLD, 256 << 20);
-    mallopt(M_MMAP_THRESHOLD, 8 << 20);
-#endif
     return std::unique_ptr<Renderer>(new Renderer);
 }
 
