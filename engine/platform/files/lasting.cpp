@@ -78,16 +78,6 @@ struct Job {
 
 class Writer {
   public:
-    Writer() : thread([this] { work(); }) {}
-    ~Writer() {
-        {
-            const std::lock_guard lock(mutex);
-            isOver = true;
-        }
-        changed.notify_all();
-        thread.join();
-    }
-
     void add(const std::string& path, std::string contents) {
         const std::lock_guard lock(mutex);
         const File& file = files[path];
@@ -115,11 +105,9 @@ class Writer {
     }
 
   private:
-    void work() {
+    void work(const std::stop_token& end) { // until it has to end and all is written
         std::unique_lock lock(mutex);
-        for (;;) {
-            changed.wait(lock, [this] { return isOver || !waiting.empty(); });
-            if (waiting.empty()) return;
+        while (changed.wait(lock, end, [this] { return !waiting.empty(); })) {
             present = std::move(waiting.front());
             waiting.pop_front();
             isWriting = true;
@@ -159,11 +147,11 @@ class Writer {
         }
     }
 
-    std::condition_variable changed;
+    std::condition_variable_any changed;
     std::deque<Job> waiting;
     Job present;
-    bool isWriting = false, isOver = false;
-    std::thread thread;
+    bool isWriting = false;
+    std::jthread thread{[this](const std::stop_token& end) { work(end); }}; // the last: it uses the others
 };
 
 Writer& writer() {
