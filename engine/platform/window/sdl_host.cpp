@@ -77,7 +77,11 @@ std::optional<Event> SdlHost::nextEvent() {
             if (!std::exchange(state->lastEvents, true)) SDL_PumpEvents();
             if (SDL_PeepEvents(&raw, 1, SDL_GETEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) < 1) break;
         }
-        if (raw.type == SDL_QUIT) state->fileDialog = nullptr; // nobody waits for its answer any more
+        if (raw.type == SDL_QUIT && std::exchange(state->fileDialog, nullptr)) {
+            // First the dialog closes, without an answer: the game may stay, and would wait for one.
+            SDL_PushEvent(&raw);
+            return Event{.kind = EventKind::fileAnswer, .time = now()};
+        }
         const std::int64_t age = state->ages ? state->ages->of(raw) : 0;
         std::optional<Event> event = state->gamepads ? state->gamepads->translate(raw) : std::nullopt;
         if (!event) event = state->translate(raw);
