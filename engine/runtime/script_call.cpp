@@ -62,8 +62,8 @@ class Watchdog {
     // some seconds of every frame stops the game as well. Whoever comes after one that was ended has less
     // time, or a hundred of them would take a quarter of an hour.
     void watchScripts(double worked) {
-        if (const double longest = ScriptCall::longest;
-            longest != measure) // whoever sets another limit begins anew
+        // Whoever sets another limit begins anew.
+        if (const double longest = ScriptCall::longest; longest != measure)
             measure = longest, held = crowd = 0, patience = 1;
         const unsigned now = ScriptCall::turns;
         if (now != call || now % 2 == 0) {

@@ -28,5 +28,4 @@ void FlxSave::destroy() { data = nullptr; }
 
 String FlxSave::validate(String text) { return saves::validName(text); }
 
-
 } // namespace flixel::util

@@ -9,8 +9,6 @@
 #include <algorithm>
 #include <cmath>
 #include <epoxy/gl.h>
-#ifdef __GLIBC__
-#endif
 
 namespace platform {
 
