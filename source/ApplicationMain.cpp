@@ -81,10 +81,8 @@ void ManifestResources::init(Record config) {
 // Graphics drivers ask for a few megabytes each frame and give them back; lists of scripts and charts grow by as much.
 // Left to itself, the C library returns them to the system every time and takes a third longer to send a frame off.
 static void keepFreedMemory() {
-#ifdef __GLIBC__
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
     mallopt(M_MMAP_THRESHOLD, 8 << 20);
-#endif
 }
 
 void ApplicationMain::open(const Record& config) {

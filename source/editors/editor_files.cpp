@@ -124,9 +124,8 @@ void saveRecord(const Record& record, const String& folder, const String& propos
     const Ref<FileReference> file = askAbout(place);
     for (const char* end : {Event::COMPLETE, Event::IO_ERROR, Event::CANCEL})
         file->addEventListener(end, [made] { removeEmpty(made); });
-    // The desktop's dialog leaves the editor open: what changes meanwhile isn't saved.
-    file->addEventListener(Event::COMPLETE, [whenSaved, saved = jsonText(work)](Ref<Event> event) {
-        savedText = saved;
+    file->addEventListener(Event::COMPLETE, [whenSaved](Ref<Event> event) {
+        savedText = jsonText(work);
         tell("Saved as " + askedFile(event)->name);
         whenSaved(nameOf(*askedFile(event)), askedFile(event)->__path);
     });
