@@ -265,7 +265,7 @@ class ChartingState : public MusicBeatState {
     void noteSaved(const String& name, const String& path);
     void watchForEnd();
     void autosaveChanges();
-    void mentionAutosave();
+    void mentionAutosave(const String& opened);
     size_t savedText = 0; // a hash of the chart as it was opened or saved last
     Function whenEnded;
 

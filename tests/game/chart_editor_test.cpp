@@ -5,6 +5,7 @@
 #include "settings/PlayerSettings.h"
 #include "song/PlaySession.h"
 #include "song/Song.h"
+#include "widgets/Notice.h"
 
 namespace {
 
@@ -30,6 +31,11 @@ struct ChartEditor : GameTest {
     void click(int column, double steps = 0) { player->click(300 + 40 * column, 370 + 40 * steps); }
     void press(std::initializer_list<const char*> keys) {
         for (const char* key : keys) player->press(key);
+    }
+    bool tellsSomething() const {
+        for (const Ref<FlxBasic>& member : editor->members)
+            if (cast<Notice>(member)) return true;
+        return false;
     }
     std::string notes(int section) const { return text(editor->_song.notes[section].sectionNotes); }
     static std::string text(const Value& value) { return haxe::Json::stringify(value).std(); }
@@ -69,6 +75,24 @@ TEST_F(ChartEditor, SavesADifficultyAsItself) {
 // 100 beats a minute, then 3 beats at 120, then 200 with sections of 2 beats.
 constexpr char TEMPOS[] = R"({"song": "Tempos", "bpm": 100, "events": [], "notes": [{"sectionNotes": []},
     {"changeBPM": true, "bpm": 120, "sectionBeats": 3}, {"changeBPM": true, "bpm": 200, "sectionBeats": 2}, {}, {}]})";
+
+TEST_F(ChartEditor, TellsOfWorkThatIsNowhereElse) {
+    constexpr char OTHER[] = R"({"song": "Other", "bpm": 100, "speed": 1, "notes": []})";
+    open(R"({"song": "New", "notes": [], "validScore": true})");
+    press({"D"});
+    click(1); // in the last section, after which there will be another
+    reopen();
+    EXPECT_FALSE(tellsSomething());
+    const Record work = PlaySession::SONG;
+    open(OTHER);
+    EXPECT_TRUE(tellsSomething());
+    PlaySession::SONG = work;
+    reopen();
+    host().files.push_back("mods/data/new/new.json");
+    player->click(820, 65);
+    open(OTHER);
+    EXPECT_FALSE(tellsSomething());
+}
 
 TEST_F(ChartEditor, NotesLieOnTheBeatUnderEachTempo) {
     open(TEMPOS);

@@ -21,6 +21,7 @@ static constexpr int PANEL_X = 660, PANEL_BOTTOM = 425;
 ChartingState::ChartingState() { checker = make<addons::display::FlxBackdrop>(Paths::image("Free_Checker")); }
 
 void ChartingState::create() {
+    const String opened = jsonText(PlaySession::SONG); // as it may have been autosaved
     const String problems = openChart();
     DiscordClient::changePresence("Chart Editor", _song.song.replace("-", " "));
     readPreferences();
@@ -47,7 +48,7 @@ void ChartingState::create() {
     zoomTxt = addInfo(10, 10, "Zoom: 1 / 1");
     watchForEnd();
     if (!problems.isEmpty()) tell("Left out:" + problems);
-    else mentionAutosave();
+    else mentionAutosave(opened);
     MusicBeatState::create();
 }
 

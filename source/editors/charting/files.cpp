@@ -48,6 +48,8 @@ void ChartingState::noteSaved(const String& name, const String& path) {
     const String file = folder() + "/" + name + ".json";
     if (!path.endsWith(file.view())) return; // a copy for somewhere else
     Song::setSource(_song, file);
+    autosaveSong();
+    FlxG::save->data.set("autosaveIsCopy", true);
     // What lies there belongs to no mod that could be switched off.
     if (path.endsWith(Paths::mods(file).view()) && files::exists(Paths::getPreloadPath(file).view()))
         tell("The game now plays " + Paths::mods(file) + " instead of its own");
@@ -97,6 +99,7 @@ void ChartingState::autosaveSong() {
     savedText = hashOf(_song);
     FlxG::save->data.set("autosave", jsonText(fileOf(_song)));
     FlxG::save->data.set("autosaveFile", Song::sourceOf(_song));
+    FlxG::save->data.set("autosaveIsCopy", false); // of what lies in that file
     FlxG::save->flush();
 }
 
@@ -104,13 +107,13 @@ void ChartingState::autosaveChanges() {
     if (savedText != hashOf(_song)) autosaveSong();
 }
 
-// After a crash it is the only copy of somebody's work.
-void ChartingState::mentionAutosave() {
+// After a crash it is the only copy of somebody's work, until there is new work on any song.
+void ChartingState::mentionAutosave(const String& opened) {
+    if (FlxG::save->data["autosaveIsCopy"].toBool()) return;
     try {
         ChartData kept = Song::parseJSONshit(FlxG::save->data["autosave"].toText());
         kept.validScore = _song.validScore; // reading has changed it
-        if (kept.song == _song.song && jsonText(kept) != jsonText(_song))
-            tell("There is other work on " + _song.song + ": see Load Autosave");
+        if (jsonText(kept) != opened) tell("There is other work on " + kept.song + ": see Load Autosave");
     } catch (const Error&) { // there is none
     }
 }
