@@ -19,8 +19,9 @@ function createPost() {
     addBehindGF(scenery);
     add(everybody);
     // The light in which a song begins is there before it does.
+    var beginning = ClientPrefs.noteOffset * game.playbackRate;
     for (event in game.eventNotes)
-        if (event.event == 'Light' && event.strumTime <= ClientPrefs.noteOffset) change(event.value1, 0.01);
+        if (event.event == 'Light' && event.strumTime <= beginning) change(event.value1, 0.01);
 }
 
 function onEvent(name, colours, seconds) {

@@ -10,8 +10,9 @@ function createPost() {
     drops.velocity.set(-450, 1530); // as the drops are slanted
     drops.alpha = 0;
     add(drops);
+    var beginning = ClientPrefs.noteOffset * game.playbackRate;
     for (event in game.eventNotes)
-        if (event.event == 'Rain' && event.strumTime <= ClientPrefs.noteOffset) drops.alpha = Std.parseFloat(event.value1);
+        if (event.event == 'Rain' && event.strumTime <= beginning) drops.alpha = Std.parseFloat(event.value1);
 }
 
 function onEvent(name, strength, seconds) {
