@@ -50,6 +50,13 @@ TEST_F(FilmTest, RunsToItsEndAndGoes) {
     EXPECT_TRUE(film->isDisposed);
 }
 
+TEST_F(FilmTest, MayBeOfAnotherKindThanItsNameTells) {
+    fs::copy(startFolder / FILM.parent_path() / "orange.ts", "orange.mp4");
+    const Ref<MP4Handler> film = start("orange.mp4");
+    runUntil([&] { return ends > 0; }, 12);
+    EXPECT_TRUE(film->initComplete);
+}
+
 TEST_F(FilmTest, PausesWithTheWindowAndIsSkippedByKeys) {
     Ref<MP4Handler> film = start(PATH);
     runUntil([&] { return film->time > 300; }, 10);

@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <array>
 #include <cstring>
+#include <fstream>
 #include <functional>
 #include <mutex>
 #include <utility>
@@ -67,6 +68,14 @@ static libvlc_media_t* openMedia(const LibVlc& vlc, libvlc_instance_t* instance,
                      : vlc.openPath(instance, files::passage(place).c_str());
 }
 
+// Not lists of addresses, which would be fetched, and crash the player where they are broken. The last reader takes
+// whatever comes, so the first byte tells which one that is.
+static std::string readersFor(const std::string& place) {
+    const int first = files::size(place) > 0 ? std::ifstream(files::passage(place)).get() : EOF;
+    const char* last = first == 'G' ? "ts" : first == 0 ? "ps" : "ogg";
+    return std::string(":demux=mp4,mkv,avi,asf,avformat,") + last + ",none";
+}
+
 std::unique_ptr<Film> Film::open(const std::string& place, bool repeats) {
     const LibVlc* vlc = LibVlc::load();
     if (!vlc) return nullptr;
@@ -85,8 +94,8 @@ std::unique_ptr<Film> Film::open(const std::string& place, bool repeats) {
     parts.instance = vlc->create(int(options.size()), options.data());
     try {
         if (libvlc_media_t* media = parts.instance ? openMedia(*vlc, parts.instance, place) : nullptr) {
-            // Not lists of addresses, which would be fetched, and crash the player where they are broken.
-            vlc->addOption(media, ":demux=mp4,mkv,avi,asf,ogg,none");
+            vlc->addOption(media, readersFor(place).c_str());
+            vlc->addOption(media, ":avformat-format=flv"); // it would read lists as well
             if (repeats) vlc->addOption(media, ":input-repeat=65535");
             parts.player = vlc->createPlayer(media);
             vlc->releaseMedia(media);
