@@ -96,7 +96,8 @@ void Character::addAnimation(CharacterAnimation entry) {
 
     if (entry.indices.length == 0) animation->addByPrefix(entry.anim, entry.name, rate, entry.loop);
     else animation->addByIndices(entry.anim, entry.name, entry.indices, "", rate, entry.loop);
-    if (entry.offsets.length > 1) addOffset(entry.anim, entry.offsets[0], entry.offsets[1]);
+    const Array<double> offsets = pairOf(entry["offsets"]);
+    if (entry.offsets.length > 1) addOffset(entry.anim, offsets[0], offsets[1]);
 }
 
 void Character::addOffset(String name, double x, double y) { animOffsets.set(name, {x, y}); }

@@ -1,6 +1,7 @@
 #include "settings/content_files.h"
 
 #include "platform/files/files.h"
+#include "runtime/fields.h"
 #include "runtime/std/Json.h"
 #include "settings/Paths.h"
 
@@ -52,7 +53,7 @@ Record readRecord(const String& path) {
 }
 
 Array<double> pairOf(const Value& value) {
-    const Array<double> pair = value.to<Array<double>>();
+    const Array<> pair = value.to<Array<>>();
     if (pair.isNull()) return {0, 0};
-    return pair.length < 2 ? Array<double>{pair[0], 0} : pair;
+    return {readAs<double>(pair[0]), readAs<double>(pair[1])};
 }

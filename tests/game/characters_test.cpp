@@ -78,9 +78,9 @@ TEST_F(CharactersTest, StandsInForFilesThatCannotBeUsed) {
 }
 
 TEST_F(CharactersTest, MissingKeysHaveTheirDefaults) {
-    write("assets/characters/bare.json", R"({"image": "sheet", "healthbar_colors": [10, 20], "position": [7],
+    write("assets/characters/bare.json", R"({"image": "sheet", "healthbar_colors": [10, 20], "position": ["7"],
         "animations": [{"anim": "idle", "name": "idle", "fps": 12.9, "offsets": [5]}, 3,
-                       {"anim": "some", "name": "idle", "indices": [2, 40, 0], "offsets": [1, 2], "hookToSongSpeed": true, "fps": 13}]})");
+                       {"anim": "some", "name": "idle", "indices": [2, 40, 0], "offsets": [1, "2"], "hookToSongSpeed": true, "fps": 13}]})");
     PlaySession::playbackRate = 1.5;
     Ref<Character> bare = make<Character>(0, 0, "bare");
     EXPECT_EQ(bare->scale.x, 1);
@@ -88,6 +88,7 @@ TEST_F(CharactersTest, MissingKeysHaveTheirDefaults) {
     EXPECT_EQ(bare->healthColorArray.join(","), "255,0,0");
     EXPECT_EQ(bare->positionArray.join(","), "7,0");
     EXPECT_FALSE(bare->animOffsets.exists("idle"));
+    EXPECT_EQ(bare->animOffsets["some"].join(","), "1,2");
     EXPECT_EQ(bare->animationsArray[0]["hookToSongSpeed"].kind(),
               Value::Kind::Bool); // saved with the character
     EXPECT_EQ(bare->animation->getByName("idle")->frameRate, 12);
