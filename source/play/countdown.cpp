@@ -118,6 +118,7 @@ void PlayState::startCountdown() {
         startTimer = make<FlxTimer>();
         startTimer->start(Conductor::crochet / 1000 / playbackRate, tick, 5);
     }
+    loadDefeat(); // while there is nothing to hit
 }
 
 // ---- the music begins ----
@@ -169,7 +170,6 @@ void PlayState::startSong() {
     for (const Ref<FlxSprite>& part : {Ref<FlxSprite>(timeBar), Ref<FlxSprite>(timeTxt)})
         FlxTween::tween(part, {{"alpha", 1}}, 0.5, {{"ease", FlxEase::circOut}});
     shownStage().songStart(*this);
-    loadDefeat();
 
     DiscordClient::changePresence(detailsText, PlaySession::SONG.song + " (" + storyDifficultyText + ")",
                                   iconP2->getCharacter(), true, songLength / playbackRate);

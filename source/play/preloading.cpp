@@ -40,7 +40,7 @@ void PlayState::sendPictures() {
     }
 }
 
-// Read in the background while the song runs.
+// Read in the background.
 void PlayState::loadDefeat() {
     make<Boyfriend>(0, 0, GameOverSubstate::characterName)->destroy(); // its sheet stays
     Paths::sound(GameOverSubstate::deathSoundName);
