@@ -60,14 +60,24 @@ Ref<PanelPage::FlxUICheckBox> PanelPage::checkBox(double x, double y, const char
     return box;
 }
 
-Ref<PanelPage::FlxUIInputText> PanelPage::field(double x, double y, int width, const String& text) {
-    return page->add(make<FlxUIInputText>(x, y, width, text));
+Ref<PanelPage::FlxUIInputText> PanelPage::field(double x, double y, int width, const String& text,
+                                                Function onChange) {
+    Ref<FlxUIInputText> field = page->add(make<FlxUIInputText>(x, y, width, text));
+    field->onChange = onChange;
+    return field;
+}
+
+Ref<PanelPage::FlxUINumericStepper> PanelPage::stepper(double x, double y, Range range, double value,
+                                                       Function onChange) {
+    Ref<FlxUINumericStepper> stepper =
+        page->add(make<FlxUINumericStepper>(x, y, range.step, value, range.min, range.max, range.decimals));
+    stepper->onChange = onChange;
+    return stepper;
 }
 
 Ref<PanelPage::FlxUINumericStepper> PanelPage::stepper(double x, double y, const char* name, Range range,
                                                        double value) {
-    Ref<FlxUINumericStepper> stepper =
-        page->add(make<FlxUINumericStepper>(x, y, range.step, value, range.min, range.max, range.decimals));
+    Ref<FlxUINumericStepper> stepper = this->stepper(x, y, range, value);
     stepper->name = name;
     return stepper;
 }

@@ -15,7 +15,8 @@ Ref<flixel::addons::ui::FlxUITabMenu> makePanel(std::initializer_list<const char
 // Puts other texts into a list. What is chosen now gets a row if it has none.
 void fillList(FlxUIDropDownMenuCustom& list, Array<String> texts, const String& chosen);
 
-// A page under construction: each call puts one widget on it, at pixels from its top left corner.
+// A page under construction: each call puts one widget on it, at pixels from its top left corner, and says what
+// it does when the player uses it. What code sets calls nothing.
 class PanelPage {
   public:
     using FlxButton = flixel::ui::FlxButton;
@@ -34,13 +35,16 @@ class PanelPage {
     Ref<FlxUICheckBox> checkBox(double x, double y, const char* label, bool checked,
                                 Function onClick = nullptr,
                                 int labelWidth = 100); // onClick(checked)
-    Ref<FlxUIInputText> field(double x, double y, int width, const String& text);
+    Ref<FlxUIInputText> field(double x, double y, int width, const String& text,
+                              Function onChange = nullptr); // onChange(text)
 
     struct Range {
         double step, min, max;
         int decimals = 0;
     };
-    // `name` tells it apart in getEvent().
+    Ref<FlxUINumericStepper> stepper(double x, double y, Range range, double value,
+                                     Function onChange = nullptr); // onChange(value)
+    // The old way: `name` tells it apart in getEvent().
     Ref<FlxUINumericStepper> stepper(double x, double y, const char* name, Range range, double value);
     // choose(text). It opens above everything else on the page.
     Ref<FlxUIDropDownMenuCustom> list(double x, double y, Array<String> texts, const String& chosen,

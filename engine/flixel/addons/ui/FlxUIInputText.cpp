@@ -59,7 +59,7 @@ void FlxUIInputText::insert(const String& piece) {
     const int start = std::min(caret, anchor);
     text = text_.substring(0, start) + piece + text_.substring(std::max(caret, anchor));
     moveCaret(start + piece.length, false);
-    onChange();
+    onChange(text_);
     if (broadcastToFlxUI) FlxUI::event(CHANGE_EVENT, this, text_, params);
 }
 

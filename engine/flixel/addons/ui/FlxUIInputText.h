@@ -19,7 +19,8 @@ class FlxUIInputText : public flixel::ui::Widget, private input::KeyTaker {
     PROPERTY(int, caretIndex); // in letters; writing it ends the selection
     // What Enter puts at the caret, "" for nothing. Null: it ends the typing.
     String lineBreak = nullptr;
-    HIDDEN Function onChange, onEnd; // by the player; of the typing
+    HIDDEN Function onChange; // onChange(text), by the player
+    HIDDEN Function onEnd;    // of the typing
     // Keys that mean something else here: true for those that it has dealt with.
     HIDDEN std::function<bool(std::string_view key)> takesInstead;
 

@@ -48,7 +48,9 @@ double FlxUINumericStepper::set_value(double wanted) {
 void FlxUINumericStepper::change(double wanted) {
     const double before = value;
     value = wanted;
-    if (value != before && broadcastToFlxUI) FlxUI::event(CHANGE_EVENT, this, value, params);
+    if (value == before) return;
+    onChange(value);
+    if (broadcastToFlxUI) FlxUI::event(CHANGE_EVENT, this, value, params);
 }
 
 void FlxUINumericStepper::takeTypedNumber() { change(std::atof(text_field->text.replace(",", ".").c_str())); }
@@ -62,6 +64,11 @@ void FlxUINumericStepper::update(double elapsed) {
     if (heldFor < DELAY + INTERVAL) return;
     heldFor -= INTERVAL;
     change(value + direction * stepSize);
+}
+
+void FlxUINumericStepper::destroy() {
+    onChange = nullptr;
+    FlxUIGroup::destroy();
 }
 
 } // namespace flixel::addons::ui

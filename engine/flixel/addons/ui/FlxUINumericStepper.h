@@ -18,11 +18,13 @@ class FlxUINumericStepper : public FlxUIGroup {
     PROPERTY(double, value); // held within the bounds
     Array<> params = nullptr;
     Ref<FlxUIInputText> text_field;
+    HIDDEN Function onChange; // onChange(value), by the player
 
     double get_value() const { return value_; }
     double set_value(double value);
 
     void update(double elapsed) override;
+    void destroy() override;
 
   private:
     Ref<FlxUIButton> addButton(double x, flixel::ui::Sign sign, int direction);
