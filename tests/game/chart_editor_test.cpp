@@ -165,6 +165,17 @@ TEST_F(ChartEditor, KeysChangeOnlyWhatIsSeen) {
     EXPECT_EQ(notes(0), "[]");
 }
 
+TEST_F(ChartEditor, TheMetronomeTicksAtItsOwnTempo) {
+    open(TEMPOS);
+    editor->metronome->checked = true;
+    editor->metronomeStepper->value = 60;
+    player->press("SPACE");
+    player->wait(0.9);
+    EXPECT_FALSE(isHeard("Metronome_Tick"));
+    player->wait(0.15);
+    EXPECT_TRUE(isHeard("Metronome_Tick"));
+}
+
 TEST_F(ChartEditor, AHoldIsDrawnThroughSeveralSections) {
     open(TEMPOS);
     editor->vortex = true;

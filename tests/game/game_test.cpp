@@ -1,7 +1,9 @@
 #include "game/game_test.h"
 
 #include "flixel/addons/transition/FlxTransitionableState.h"
+#include "openfl/media/Sound.h"
 #include "platform/keys.h"
+#include "settings/Paths.h"
 #include "settings/PlayerSettings.h"
 #include "support/test_game.h"
 
@@ -50,3 +52,10 @@ void GameTest::press(const char* key, bool down) {
 }
 
 void GameTest::frame() { lime::app::Application::current->frame(); }
+
+bool GameTest::isHeard(const char* sound) {
+    const Ref<openfl::media::Sound> wanted = Paths::sound(sound);
+    for (const Ref<FlxSound>& heard : FlxG::sound->list->all())
+        if (heard && heard->playing && heard->volume > 0 && heard->buffer == wanted) return true;
+    return false;
+}

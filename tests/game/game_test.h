@@ -23,6 +23,7 @@ class GameTest : public testing::Test {
     void useAssets(); // the game's own pictures and songs; without them every part has to do
     static void press(const char* key, bool down = true); // in the next frame
     static void frame();
+    static bool isHeard(const char* sound); // one that was played once
 
     static platform::HeadlessHost& host() { return Player::host(); }
     static inline std::string log; // since the test began

@@ -1,9 +1,14 @@
 #include "game/game_test.h"
+#include "menus/CreditsState.h"
 #include "menus/FreeplayState.h"
 #include "menus/StoryMenuState.h"
 #include "menus/TitleState.h"
 #include "menus/menu_tools.h"
+#include "openfl/media/Sound.h"
+#include "options/OptionsState.h"
+#include "options/VisualsUISubState.h"
 #include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
 #include "settings/PlayerSettings.h"
 #include "song/Highscore.h"
 #include "song/PlaySession.h"
@@ -84,7 +89,9 @@ TEST_F(MenusTest, WhatIsChosenBeginsAnew) {
                      PlaySession::changedDifficulty);
         EXPECT_EQ(PlaySession::deathCounter, 0);
     };
-    choose(make<StoryMenuState>());
+    const Ref<StoryMenuState> story = make<StoryMenuState>();
+    choose(story);
+    EXPECT_EQ(story->grpWeekCharacters->at(1)->animation->name, "confirm"); // the hero looks forward to it
     choose(make<FreeplayState>());
 }
 
@@ -99,6 +106,16 @@ TEST_F(MenusTest, OnePreviewSingsAtATime) {
         ASSERT_TRUE(menu->vocals && menu->vocals->playing);
     }
     EXPECT_FALSE(first->playing);
+}
+
+TEST_F(MenusTest, PauseMusicIsHeardWhileItIsChosen) {
+    open<options::OptionsState>()->openSubState(make<options::VisualsUISubState>());
+    player->wait(0.2);
+    player->press("UP"); // round the end
+    player->press("LEFT");
+    EXPECT_EQ(FlxG::sound->music->buffer, Paths::music("breakfast"));
+    player->press("ESCAPE");
+    EXPECT_EQ(FlxG::sound->music->buffer, Paths::music("freakyMenu"));
 }
 
 TEST_F(MenusTest, ModifiersKeepWithinTheirLimits) {
@@ -128,13 +145,21 @@ TEST_F(MenusTest, ModifiersKeepWithinTheirLimits) {
 
 TEST_F(MenusTest, EachDifficultyHasItsOwnScore) {
     auto menu = open<FreeplayState>();
-    for (int difficulty : {0, 1, 2}) Highscore::saveScore("Tutorial", 111 * (difficulty + 1), difficulty);
+    for (int difficulty : {0, 1, 2})
+        Highscore::saveScore("Tutorial", 111 * (difficulty + 1), difficulty, 0.25 * (difficulty + 1));
     for (int i = 0; i < 3; ++i) {
         player->press("RIGHT");
         player->wait(1);
-        EXPECT_TRUE(menu->scoreText->text.contains(std::to_string(111 * (menu->curDifficulty + 1))))
-            << menu->scoreText->text.std();
+        const int place = menu->curDifficulty + 1;
+        EXPECT_EQ(menu->scoreText->text, "PERSONAL BEST: "_s + 111 * place + " (" + 25 * place + ".00%)");
     }
+}
+
+TEST_F(MenusTest, CreditsOpenTheChosenPage) {
+    write("mods/data/credits.txt", "Makers\nAda::ada::Drew the crab::example.org/ada::FF0000");
+    open<CreditsState>();
+    player->press("ENTER");
+    EXPECT_EQ(host().addresses, std::vector<std::string>{"http://example.org/ada"});
 }
 
 TEST_F(MenusTest, ScoresAreForgottenOnlyAfterAYes) {

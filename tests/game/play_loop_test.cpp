@@ -260,6 +260,7 @@ TEST_F(PlayLoop, TheBotHitsEverythingThatDoesNotHurt) {
 // ---- the place in the song ----
 
 TEST_F(PlayLoop, TempoAndCameraFollowTheSectionOfTheStep) {
+    write("assets/stages/stage.json", R"({"camera_opponent": [7, 0]})");
     open({});
     auto section = [](double beats, double bpm, bool isPlayers) {
         return Record{
@@ -274,6 +275,7 @@ TEST_F(PlayLoop, TempoAndCameraFollowTheSectionOfTheStep) {
     playUntil(3010); // the new tempo is heard later
     EXPECT_DOUBLE_EQ(songStep().exact, (Conductor::songPosition - 50) / 125);
     double opponentX = play()->camFollow->x;
+    EXPECT_EQ(opponentX, play()->dad->cameraAim(false)->x + 7);
     playUntil(3100);
     EXPECT_EQ(Conductor::bpm, 240);
     EXPECT_GT(play()->camFollow->x, opponentX);
@@ -327,6 +329,21 @@ TEST_F(PlayLoop, PausesAndGoesOnInTheSamePlace) {
     EXPECT_NEAR(Conductor::songPosition, place, 40);
     player->pressAt(3000, "LEFT");
     EXPECT_EQ(play()->marvs, 1);
+}
+
+TEST_F(PlayLoop, SkipsAheadFromThePauseMenu) {
+    PlaySession::chartingMode = true;
+    open({{3000, 0}, {8000, 1}});
+    playUntil(1000);
+    player->press("ENTER");
+    while (PauseSubState::instance->menuItems[PauseSubState::instance->curSelected] != "Skip Time")
+        player->press("DOWN");
+    for (int second = 0; second < 4; ++second) player->press("RIGHT");
+    player->press("ENTER");
+    EXPECT_NEAR(Conductor::songPosition, 5000, 60);
+    player->pressAt(8000, "DOWN");
+    EXPECT_EQ(play()->marvs, 1);
+    EXPECT_EQ(play()->songMisses, 0);
 }
 
 TEST_F(PlayLoop, AKeyLetGoInAPauseLeavesNoLight) {

@@ -37,6 +37,18 @@ TEST_P(PlayingField, EverythingIsInItsPlaceThroughoutASong) {
 
 INSTANTIATE_TEST_SUITE_P(, PlayingField, testing::Bool());
 
+TEST_F(PlayLoop, InTheMiddleThePlayerStandsBetweenTheOpponentsLanes) {
+    ClientPrefs::middleScroll = true;
+    open({});
+    playUntil(1500);
+    const int places[] = {82, 194, 971, 1083}; // two on each side
+    for (int lane = 0; lane < 4; ++lane) {
+        EXPECT_NEAR(play()->opponentStrums->at(lane)->x, places[lane], 1);
+        EXPECT_NEAR(play()->opponentStrums->at(lane)->alpha, 0.35, 0.01);
+        EXPECT_NEAR(play()->playerStrums->at(lane)->x, 412 + 112 * lane, 1);
+    }
+}
+
 TEST_F(PlayLoop, HidingTheHudLeavesOnlyWhatIsPlayed) {
     ClientPrefs::hideHud = true;
     open({{3000, 0}});

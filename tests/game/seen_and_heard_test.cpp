@@ -1,6 +1,6 @@
 #include "game/play_loop_test.h"
 
-#include "openfl/media/Sound.h"
+#include "play/GameOverSubstate.h"
 #include "settings/Paths.h"
 
 namespace {
@@ -13,12 +13,6 @@ struct SeenAndHeard : PlayLoop {
             write("mods/songs/silence/" + std::string(track) + ".ogg", silentMusic(20));
     }
 
-    static bool isHeard(const char* sound) {
-        const Ref<openfl::media::Sound> wanted = Paths::sound(sound);
-        for (const Ref<FlxSound>& heard : FlxG::sound->list->all())
-            if (heard && heard->playing && heard->volume > 0 && heard->buffer == wanted) return true;
-        return false;
-    }
     static String pose() { return play()->boyfriend->animation->name; }
     static bool showsRating(const char* picture) { return play()->rating->graphic == Paths::image(picture); }
     static bool showsDigit(const char* picture) {
@@ -59,6 +53,7 @@ TEST_F(SeenAndHeard, KeysWithoutANote) {
     ClientPrefs::ghostTapping = false;
     player->pressAt(1500, "LEFT");
     EXPECT_EQ(pose().std(), "singLEFTmiss");
+    EXPECT_TRUE(isHeard("missnote1") || isHeard("missnote2") || isHeard("missnote3"));
     EXPECT_EQ(play()->songMisses, 1);
     EXPECT_EQ(play()->songScore, -10);
     EXPECT_NEAR(play()->health, 0.95, 1e-9);
@@ -84,19 +79,25 @@ TEST_F(SeenAndHeard, HoldsEndAtTheirReceptor) {
 }
 
 TEST_F(SeenAndHeard, TimeHealthAndWhoIsWho) {
+    write("mods/scripts/bar.lua", "function onSongStart() setTimeBarColors('FF0000', '0000FF') end");
     open({});
     playUntil(4500);
     EXPECT_EQ(play()->timeTxt->text.std(), "0:15");
+    ClientPrefs::timeBarType = "Time Elapsed";
+    frame();
+    EXPECT_EQ(play()->timeTxt->text.std(), "0:04");
 
     const kavo::SmoothBar& bar = *play()->healthBar;
     const platform::Image picture = player->picture();
-    auto colourAt = [&](double part) {
+    auto colourAt = [&](double part, const flixel::ui::FlxBar& bar) {
         const FlxColor colour =
             int(picture.pixel(int(bar.x + bar.width * part), int(bar.y + bar.height / 2)));
         return Array<int>{colour.red, colour.green, colour.blue}.join(" ").std();
     };
-    EXPECT_EQ(colourAt(0.1), play()->dad->healthColorArray.join(" ").std());
-    EXPECT_EQ(colourAt(0.9), play()->boyfriend->healthColorArray.join(" ").std());
+    EXPECT_EQ(colourAt(0.1, bar), play()->dad->healthColorArray.join(" ").std());
+    EXPECT_EQ(colourAt(0.9, bar), play()->boyfriend->healthColorArray.join(" ").std());
+    EXPECT_EQ(colourAt(0.1, *play()->timeBar), "255 0 0"); // it has passed
+    EXPECT_EQ(colourAt(0.9, *play()->timeBar), "0 0 255");
     const double border = bar.x + bar.width / 2;
     EXPECT_LT(play()->iconP2->getMidpoint()->x, border);
     EXPECT_GT(play()->iconP1->getMidpoint()->x, border);
@@ -112,6 +113,23 @@ TEST_F(SeenAndHeard, TimeHealthAndWhoIsWho) {
     EXPECT_EQ(faces(1), std::pair(0, 0));
     EXPECT_EQ(faces(1.7), std::pair(0, 1));
     EXPECT_LT(play()->iconP1->x, losing);
+}
+
+TEST_F(SeenAndHeard, TheHudShakesByItself) {
+    open({});
+    playUntil(1000);
+    play()->camGame->visible = false;
+    const auto leftEdge = [&] { // of the first receptor
+        const platform::Image picture = player->picture();
+        int x = 0;
+        while (x < FlxG::width && (picture.pixel(x, 100) & 0xFFFFFF) == 0) ++x;
+        return x;
+    };
+    const int place = leftEdge();
+    EXPECT_LT(place, FlxG::width);
+    play()->triggerEventNote("Screen Shake", "", "0.5, 0.05");
+    frame();
+    EXPECT_NE(leftEdge(), place);
 }
 
 TEST_F(SeenAndHeard, CountInPauseAndDefeat) {
@@ -142,6 +160,9 @@ TEST_F(SeenAndHeard, CountInPauseAndDefeat) {
         return FlxG::sound->music->playing && FlxG::sound->music->buffer == Paths::music("gameOver");
     };
     EXPECT_TRUE(player->untilTrue(musicPlays, 5));
+    const Ref<FlxPoint> fallen = GameOverSubstate::instance->boyfriend->getGraphicMidpoint();
+    player->wait(6);
+    EXPECT_NEAR(FlxG::camera->scroll.x + FlxG::width / 2, fallen->x, 10);
 }
 
 } // namespace

@@ -120,6 +120,22 @@ TEST_F(StagesTest, TheTrainComesWithItsSoundAndGoes) {
     }
 }
 
+TEST_F(StagesTest, WindowsLightUpWithEachBarAndFade) {
+    openStage("philly");
+    playUntil(2050); // the fourth beat has come
+    EXPECT_GT(play()->phillyWindow->alpha, 0.8);
+    EXPECT_TRUE(play()->phillyLightsColors.contains(play()->phillyWindow->color));
+    playUntil(3500);
+    EXPECT_LT(play()->phillyWindow->alpha, 0.2);
+}
+
+TEST_F(StagesTest, TheCrowdChangesItsMood) {
+    openStage("school");
+    EXPECT_FALSE(play()->bgGirls->isPissed);
+    event("BG Freaks Expression");
+    EXPECT_TRUE(play()->bgGirls->isPissed);
+}
+
 TEST_F(StagesTest, WhoComesOnInTheGlowGlowsToo) {
     openStage("philly");
     play()->eventPushed({{"event", "Philly Glow"}});

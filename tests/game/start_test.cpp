@@ -11,9 +11,11 @@
 #include "screens/create_screen.h"
 #include "scripting/TembraHX.h"
 #include "settings/ClientPrefs.h"
-#include "settings/PlayerSettings.h"
 #include "settings/Paths.h"
+#include "settings/PlayerSettings.h"
 #include "settings/ScriptSwitch.h"
+#include "shell/Colorblind.h"
+#include "shell/FPS.h"
 
 namespace fs = std::filesystem;
 
@@ -61,14 +63,18 @@ TEST_F(StartTest, KeepsWhatWasChangedInTheOptions) {
     EXPECT_TRUE(ClientPrefs::downScroll);
     player->press("ESCAPE");
     ASSERT_TRUE(player->until("options.OptionsState", 1));
+    EXPECT_GT(kavo::FPS::shown->y, host().size().height / 2);
+    ClientPrefs::colorblindFilter = "TRITANOPIA";
+    ClientPrefs::fpsPosition = "TOP LEFT";
+    ClientPrefs::saveSettings();
 
-    ClientPrefs::hitSounds = "OFF"; // as every run begins
-    ClientPrefs::downScroll = false;
+    statics.emplace(); // as every run begins
     startAgain();
     EXPECT_EQ(ClientPrefs::hitSounds, "VORP");
     EXPECT_TRUE(ClientPrefs::downScroll);
-    ClientPrefs::hitSounds = "OFF";
-    ClientPrefs::downScroll = false;
+    EXPECT_LT(kavo::FPS::shown->y, 10);
+    player->wait(0.5);
+    EXPECT_EQ(kavo::Colorblind::filters.length, 1);
 }
 
 TEST_F(StartTest, OpensAsItWasClosed) {
