@@ -22,7 +22,7 @@ HOLDING = 0.19          # seconds that a hand needs between two notes while one 
 LEAVING = 5.0           # what it costs to answer a call's note with another arrow
 
 
-def lanes_of(song, phrase, level, last=None, called=(), line=None):
+def lanes_of(holds, phrase, level, last=None, called=(), line=None):
     """Gives each note of a phrase the arrow that moves as the melody moves, by the cheapest path.
 
     `last` is the note before the phrase and its lane. `called` holds the lanes of the phrase that this one answers,
@@ -36,7 +36,7 @@ def lanes_of(song, phrase, level, last=None, called=(), line=None):
         asked = next((m for m in sung.note.marks if m in "LDUR"), None)
         if asked:
             return 0.0 if "LDUR".index(asked) == lane else 1000.0
-        if line and not free(song, sung, lane, line, level):
+        if line and not free(holds, sung, lane, line, level):
             return 1000.0
         if place_in_phrase(sung) in called:
             return 0.0 if called[place_in_phrase(sung)] == lane else LEAVING
@@ -44,7 +44,7 @@ def lanes_of(song, phrase, level, last=None, called=(), line=None):
         return 0.55 * abs(HEIGHT[lane] - wanted)
 
     def move(before, lane, sung, lane_before):
-        gap = sung.time - before.time - hold_length(song, before, level) / 1000
+        gap = sung.time - before.time - holds[before] / 1000
         rise = sung.note.pitch - before.note.pitch
         climb = HEIGHT[lane] - HEIGHT[lane_before]
         rushed = 0.8 if (lane < 2) == (lane_before < 2) and gap < FAST[level] else 0.0
@@ -93,63 +93,80 @@ def thinned(song, notes, level):
     return kept
 
 
-def hold_length(song, sung, level):
-    """In milliseconds. The game draws one step more than it is told; the rest is time to reach the next note.
+def hold_length(song, sung, level, until_next=0.0):
+    """In milliseconds. The singer's next note begins after `until_next` seconds, but not before this one ends.
 
-    Where that leaves nothing to hold, the note is hit like any other.
+    The game draws one step more than it is told; the rest is time to reach the next note. Where that leaves nothing to
+    hold, the note is hit like any other.
     """
-    if sung.note.length < 6 and "_" not in sung.note.marks:
+    length = sung.note.length
+    if length < 6 and "_" not in sung.note.marks:
         return 0
-    steps = int(sung.note.length) - max(2, math.ceil(song.gaps[level] / song.step()))
-    return round(steps * song.step() * 1000 + 0.5, 3) if steps > 0 else 0
+    step = song.step()
+    steps = int(min(length - 2, (max(until_next, length * step) - song.gaps[level]) / step))
+    return round(steps * step * 1000 + 0.5, 3) if steps > 0 else 0
 
 
-def set_lanes(song, notes, level):
-    """-> {note: lane} for all notes that a difficulty charts"""
-    lanes, last, called = {}, {}, {}
+def charted(song, notes, level):
+    """-> {note: how long it is held} for all notes that a difficulty has"""
     if level != HARD:
         notes = thinned(song, [n for n in notes if '"' not in n.note.marks], level)
-    for number in sorted({n.phrase for n in notes}):
-        phrase = sorted((n for n in notes if n.phrase == number), key=lambda s: s.time)
+
+    def until_next(sung):
+        return min((n.time - sung.time for n in notes if n.singer == sung.singer and n.time > sung.time), default=math.inf)
+
+    return {n: hold_length(song, n, level, until_next(n)) for n in notes}
+
+
+def set_lanes(holds, level):
+    """-> {note: lane}"""
+    lanes, last, called = {}, {}, {}
+    for number in sorted({n.phrase for n in holds}):
+        phrase = sorted((n for n in holds if n.phrase == number), key=lambda s: s.time)
         singer = phrase[0].singer
         beside = [n for n in phrase if level == HARD and BESIDE in n.note.marks]
         line = [n for n in phrase if n not in beside]
-        lanes |= zip(line, lanes_of(song, line, level, last.get(singer), called))
+        lanes |= zip(line, lanes_of(holds, line, level, last.get(singer), called))
         if beside:
-            lanes |= zip(beside, lanes_of(song, beside, level, None, called, {n: lanes[n] for n in line}))
+            lanes |= zip(beside, lanes_of(holds, beside, level, None, called, {n: lanes[n] for n in line}))
         last[singer] = phrase[-1], lanes[phrase[-1]]
         called = {place_in_phrase(n): lanes[n] for n in phrase}
     return lanes
 
 
+def sung_lanes(song, notes):
+    """-> {note: lane} for all that is sung: Hard leaves nothing out"""
+    return set_lanes(charted(song, notes, HARD), HARD)
+
+
 def chart_notes(song, notes, level):
     """-> [(singer, milliseconds, lane, hold, type)]"""
-    lanes, found = set_lanes(song, notes, level), []
+    holds, found = charted(song, notes, level), []
+    lanes = set_lanes(holds, level)
     for sung, lane in lanes.items():
         kind = "Hey!" if "^" in sung.note.marks else song.own_type if "*" in sung.note.marks else \
             "Alt Animation" if sung.singer == song.second else ""
         both = [lane]
         if level == HARD and "+" in sung.note.marks:
-            both += partner(song, sung, lanes)
-        time, hold = round(sung.time * 1000, 3), hold_length(song, sung, level)
-        found += [(sung.singer, time, arrow, hold, kind) for arrow in both]
+            both += partner(holds, sung, lanes)
+        found += [(sung.singer, round(sung.time * 1000, 3), arrow, holds[sung], kind) for arrow in both]
     return found
 
 
-def free(song, sung, lane, lanes, level):
+def free(holds, sung, lane, lanes, level):
     """Has the finger time for this note, whatever else its singer gives it to do?"""
     for other, taken in lanes.items():
         first, second = sorted((sung, other), key=lambda s: s.time)
-        rest = second.time - first.time - hold_length(song, first, level) / 1000
+        rest = second.time - first.time - holds[first] / 1000
         if other.singer == sung.singer and taken == lane and other is not sung and rest < SAME_LANE[level]:
             return False
     return True
 
 
-def partner(song, sung, lanes):
+def partner(holds, sung, lanes):
     """The other arrow of a double: one for each hand, and only where the finger is free in time."""
     other_hand = {LEFT: (RIGHT, UP), DOWN: (UP, RIGHT), UP: (DOWN, LEFT), RIGHT: (LEFT, DOWN)}[lanes[sung]]
-    return [lane for lane in other_hand if free(song, sung, lane, lanes, HARD)][:1]
+    return [lane for lane in other_hand if free(holds, sung, lane, lanes, HARD)][:1]
 
 
 def chart(song, notes, stage, level):

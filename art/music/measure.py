@@ -61,7 +61,7 @@ def describe_phrases(song, notes):
         phrases.setdefault(sung.phrase, []).append(sung)
     on_one = sum(p[0].note.start == p[0].begin for p in phrases.values())
     print(f"  {on_one} of {len(phrases)} phrases begin on beat one")
-    lanes = charts.set_lanes(song, notes, charts.HARD)
+    lanes = charts.sung_lanes(song, notes)
     repeated = kept = 0
     called = {}
     for _, phrase in sorted(phrases.items()):
@@ -90,7 +90,7 @@ def describe_sections(song, notes, tracks):
 
 def describe_syllables(song, notes, voice):
     """Each arrow has its syllable; none should stand out."""
-    lanes = charts.set_lanes(song, notes, charts.HARD)
+    lanes = charts.sung_lanes(song, notes)
     levels = {}
     for sung, lane in lanes.items():
         if sung.singer == "bf":

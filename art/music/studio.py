@@ -7,7 +7,7 @@ import numpy as np
 
 import notation
 import singers
-from charts import HARD, set_lanes
+from charts import sung_lanes
 from drums import KIT, PLACES
 from dsp import RATE, add, bandpass, compress, echo, gain, loudness, lowpass, pan, reverb, room, seconds
 from instruments import BAND, MIDDLE
@@ -207,7 +207,7 @@ def sing_side(song, names):
     """All notes of one side's singers."""
     desk = Desk(song.length())
     notes, _ = sung_notes(song)
-    lanes = set_lanes(song, notes, HARD)
+    lanes = sung_lanes(song, notes)
     progression = [notation.Chord(c.start + at, *list(vars(c).values())[1:])
                    for section, at, _ in song.placed_sections() for c in section.progression()[0]]
     for name in names:
