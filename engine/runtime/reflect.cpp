@@ -74,19 +74,17 @@ Value Member::method(Counted* self) const {
 
 void Member::refuse() const { invalidField(name); }
 
-Value Member::writeUnlessNull(Counted* self, const Value& value) const {
-    void* const place = this->place(self);
-    const Value held = type->read(place);
-    type->write(place, value);
-    if (held.isNull() || !type->read(place).isNull()) return value;
-    if (value.isNull() && held.kind() == Value::Kind::Array) {
-        type->write(place, Array<>()); // as a script means it: no keys, no places
-        return value;
+// The game would trip over a null there.
+Value Member::keep(Counted* self, const Value& refused) const {
+    const Value held = type->read(place(self));
+    if (refused.isNull() && held.isNull()) return held;
+    if (refused.isNull() && held.kind() == Value::Kind::Array) {
+        type->write(place(self), Array<>()); // as a script means it: no keys, no places
+        return refused;
     }
-    type->write(place, held);
     static std::set<const Member*> told;
     if (told.insert(this).second)
-        platform::log((name.text() + " can't be " + value + " and stays as it is").view());
+        platform::log((name.text() + " can't be " + refused + " and stays as it is").view());
     return held;
 }
 

@@ -18,9 +18,8 @@
 
 struct TypeOps { // how a place of some C++ type is read and written as a dynamic value
     Value (*read)(const void* place);
-    void (*write)(void* place, const Value& value);
+    bool (*write)(void* place, const Value& value); // false: it can't stand there
     Value::Kind kind; // Int, Float and the like for a look at what a text has to be parsed to; Null: anything
-    bool isCollection = false; // a list or a map, which never becomes null: the game would trip over it
 };
 
 struct Member {
@@ -49,16 +48,16 @@ struct Member {
         if (set) return set(self, value);
         if (kind != Kind::Field) [[unlikely]]
             refuse();
-        if (type->isCollection || isNeverNull) [[unlikely]]
-            return writeUnlessNull(self, value);
-        type->write(place(self), value);
+        const bool isMissed = isNeverNull && value.isNull();
+        if (isMissed || !type->write(place(self), value)) [[unlikely]]
+            return keep(self, value);
         return value;
     }
 
   private:
     Value method(Counted* self) const; // bound to its object
     [[noreturn]] void refuse() const;
-    Value writeUnlessNull(Counted* self, const Value& value) const;
+    Value keep(Counted* self, const Value& refused) const;
 };
 
 class Class {

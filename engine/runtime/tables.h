@@ -19,6 +19,26 @@ template <class T> constexpr Value::Kind kindOf() {
 template <class T> inline constexpr bool isCollection = false;
 template <class T> inline constexpr bool isCollection<Array<T>> = true;
 template <class K, class V> inline constexpr bool isCollection<Map<K, V>> = true;
+template <class T> inline constexpr bool isReference = false;
+template <class T> inline constexpr bool isReference<Ref<T>> = true;
+
+template <class T> bool write(void* place, const Value& value) {
+    if constexpr (std::is_same_v<T, const char*> || std::is_array_v<T>) {
+        return false;
+    } else if constexpr (std::is_base_of_v<Object, T>) { // a part takes over what the other one holds
+        const T* other = From<T*>::value(value);
+        if (other) *static_cast<T*>(place) = *other;
+        return other;
+    } else {
+        T taken = From<T>::value(value);
+        if constexpr (isCollection<T>)
+            if (taken.isNull()) return false;
+        if constexpr (isReference<T>)
+            if (!taken && !value.isNull()) return false;
+        *static_cast<T*>(place) = std::move(taken);
+        return true;
+    }
+}
 
 template <class T> inline constexpr TypeOps typeOps = {
     [](const void* place) -> Value {
@@ -26,13 +46,8 @@ template <class T> inline constexpr TypeOps typeOps = {
             return const_cast<T*>(static_cast<const T*>(place)); // a part
         else return *static_cast<const T*>(place);
     },
-    [](void* place, const Value& value) {
-        constexpr bool isReadOnly =
-            std::is_base_of_v<Object, T> || std::is_same_v<T, const char*> || std::is_array_v<T>;
-        if constexpr (!isReadOnly) *static_cast<T*>(place) = From<T>::value(value);
-    },
+    write<T>,
     kindOf<T>(),
-    isCollection<T>,
 };
 
 struct Arguments {

@@ -6,7 +6,8 @@ from clang.cindex import AccessSpecifier, CursorKind, TypeKind
 
 from reflection.dynamic_types import Refused
 from reflection.headers import (
-    annotations, bases, class_name, is_object, namespace_of, place, qualified, script_name, source, text_of, value_spelling,
+    annotations, bases, class_name, constructors_of, is_object, namespace_of, place, qualified, script_name, source, text_of,
+    value_spelling,
 )
 
 
@@ -28,12 +29,7 @@ class ClassTable:
 
     def build(self):
         public = [c for c in self.cursor.get_children() if c.access_specifier == AccessSpecifier.PUBLIC]
-        constructors = []
         for member in public:
-            if member.kind == CursorKind.CONSTRUCTOR:
-                if script_name(member) and not self.is_copying(member) and "= delete" not in text_of(member):
-                    constructors.append(member)
-                continue
             add = {
                 CursorKind.FIELD_DECL: self.add_field,
                 CursorKind.VAR_DECL: self.add_static,
@@ -45,17 +41,13 @@ class ClassTable:
                 self.attempt(add, member, name)
         self.add_static_properties(public)
         if is_object(self.cursor) and not self.cursor.is_abstract_record():
-            self.add_constructor(constructors)
+            self.add_constructor()
 
     def attempt(self, add, member, name):
         try:
             add(member, name)
         except Refused as reason:
             self.left_out.append(f"{place(member)}: {self.name}.{name}: {reason}")
-
-    @staticmethod
-    def is_copying(constructor):
-        return constructor.is_copy_constructor() or constructor.is_move_constructor()
 
     def row(self, name, kind, **values):
         fields = "".join(f", .{key} = {value}" for key, value in values.items())
@@ -74,8 +66,7 @@ class ClassTable:
             raise Refused("a bit field has no address")
         if not self.types.is_part(field.type):
             self.types.check(field.type)
-        is_constant = field.type.is_const_qualified() or self.types.is_part(field.type)
-        self.row(name, "Constant" if is_constant else "Field", hasPlace="true",
+        self.row(name, "Constant" if field.type.is_const_qualified() else "Field", hasPlace="true",
                  distance=f"offsetof({self.cpp_name}, {field.spelling})", type=self.ops(field.type),
                  **self.steadiness(field))
 
@@ -176,11 +167,13 @@ class ClassTable:
             for m in base.get_children()
         )
 
-    def add_constructor(self, constructors):
+    def add_constructor(self):
+        declared = constructors_of(self.cursor)
+        constructors = [c for c in declared if c.access_specifier == AccessSpecifier.PUBLIC and script_name(c)
+                        and "= delete" not in text_of(c)]
         if len(constructors) > 1:
             sys.exit(f"{place(constructors[1])}: error: {self.name} has another public constructor at line "
                      f"{constructors[0].location.line}: make all but one HIDDEN")
-        declared = [c for c in self.cursor.get_children() if c.kind == CursorKind.CONSTRUCTOR and not self.is_copying(c)]
         if declared and not constructors:
             return
         try:

@@ -84,6 +84,15 @@ def bases(cursor):
         cursor = base_of(cursor.hash)
 
 
+def constructors_of(cursor):
+    """All but copying ones, and those of the base that `using Base::Base` takes over."""
+    members = list(cursor.get_children())
+    own = [c for c in members if c.kind == CursorKind.CONSTRUCTOR
+           and not c.is_copy_constructor() and not c.is_move_constructor()]
+    takes_over = any(c.kind == CursorKind.USING_DECLARATION and c.spelling == cursor.displayname for c in members)
+    return own + (constructors_of(list(bases(cursor))[1]) if takes_over else [])
+
+
 def is_object(cursor):
     return any(base.spelling == "Object" for base in bases(definition(cursor)))
 

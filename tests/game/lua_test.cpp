@@ -39,6 +39,7 @@ TEST_F(LuaScripts, ReachMembersByPath) {
         {"setProperty('boyfriend.scale.x', 3) return getProperty('boyfriend.scale.x')", "3"},
         {"setProperty('boyfriend.angle', '30') return getProperty('boyfriend.angle')", "30"},
         {"setProperty('boyfriend.visible', 'true') return getProperty('boyfriend.visible')", "true"},
+        {"setProperty('scoreTxt', 'Hi') return getProperty('scoreTxt.text')", "Score: 0"},
         {"getProperty('x')", "5"},
         {"setProperty('x', 6) return getProperty('x')", "6"},
         {"setProperty('x', '1:30') return getProperty('x')", "1:30"},

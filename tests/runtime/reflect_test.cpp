@@ -39,21 +39,25 @@ TEST(Reflect, ReadsAndWritesByName) {
         {"mood", " wild", "Wild"},    {"mood", 0, "Calm"},
         {"strength", 16, "16"},       {"colour", 4294901760.0, "-65536"},
         {"ages", Array<>{1}, "[1]"},  {"ages", "none", "[1]"},
-        {"friend_", dog, "Dog null"}, {"friend_", make<Spot>(), "null"},
-        {"anything", "x", "x"},       {"tricks", 4, "4"},
-        {"speed", 7, "70"},           {"ages", nullptr, "[]"},
+        {"friend_", dog, "Dog null"}, {"friend_", make<Spot>(), "Dog null"},
+        {"friend_", nullptr, "null"}, {"anything", "x", "x"},
+        {"tricks", 4, "4"},           {"speed", 7, "70"},
+        {"ages", nullptr, "[]"},
     };
     for (const auto& c : cases) {
         setProperty(dog, c.name, c.written);
         EXPECT_EQ(getProperty(dog, c.name).text().view(), c.then) << c.name;
     }
-    EXPECT_EQ(getProperty(getProperty(dog, "spot"), "x"), Value(0));
+    for (const Value& spot : {Value(make<Spot>(8)), Value(1)}) { // it takes over what another one holds
+        setProperty(dog, "spot", spot);
+        EXPECT_EQ(dog->spot.x, 8);
+    }
     EXPECT_TRUE(getProperty(dog, "secret").isNull());
     EXPECT_TRUE(getProperty(dog, "pace").isNull());
     EXPECT_TRUE(getProperty(dog, "withoutForm").isNull());
     EXPECT_TRUE(getProperty(nullptr, "name").isNull());
     EXPECT_TRUE(setProperty(nullptr, "name", 1) == 1);
-    for (const char* name : {"nothing", "secret", "feet", "born", "spot", "speak"})
+    for (const char* name : {"nothing", "secret", "feet", "born", "speak"})
         EXPECT_EQ(errorOf([&] { setProperty(dog, name, 1); }), std::string("Invalid field:") + name);
 }
 
@@ -86,12 +90,14 @@ TEST(Reflect, CallsWithDeclaredDefaults) {
 }
 
 TEST(Reflect, CreatesWithDeclaredDefaults) {
-    const Class* type = Class::resolve("zoo.Animal");
-    EXPECT_EQ(getProperty(type->create(nullptr, 0), "name").text(), "nobody");
-    const Value arguments[] = {nullptr, 3};
-    Value made = type->create(arguments, 2);
-    EXPECT_EQ(getProperty(made, "name").text(), "nobody");
-    EXPECT_EQ(getProperty(made, "legs"), Value(3));
+    for (const char* name : {"zoo.Animal", "zoo.Cub"}) {
+        const Class* type = Class::resolve(name);
+        EXPECT_EQ(getProperty(type->create(nullptr, 0), "name").text(), "nobody");
+        const Value arguments[] = {nullptr, 3};
+        Value made = type->create(arguments, 2);
+        EXPECT_EQ(getProperty(made, "name").text(), "nobody");
+        EXPECT_EQ(getProperty(made, "legs"), Value(3)) << name;
+    }
 }
 
 TEST(Reflect, ReachesStaticsThroughTheClass) {

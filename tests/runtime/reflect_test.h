@@ -82,6 +82,11 @@ class ALSO_NAMED("old.Dog") Dog : public Animal {
     String toString() const { return "Dog " + name; }
 };
 
+class Cub : public Animal {
+  public:
+    using Animal::Animal;
+};
+
 template <class T> class Pack : public Dog {};
 
 class Ghost : public Animal { // abstract

@@ -21,6 +21,10 @@ class Transform : public Object {
     Ref<geom::Matrix> set_matrix(Ref<geom::Matrix> value);
     Ref<geom::ColorTransform> get_colorTransform() const;
     Ref<geom::ColorTransform> set_colorTransform(Ref<geom::ColorTransform> value);
+    Transform& operator=(const Transform& other) {
+        matrix = other.matrix, colorTransform = other.colorTransform;
+        return *this;
+    }
 
   private:
     friend class DisplayObject;
