@@ -77,6 +77,7 @@ void FlxGame::windowResized() {
     x = std::floor((window->width - FlxG::width * windowScale) / 2);
     y = std::floor((window->height - FlxG::height * windowScale) / 2);
     if (soundTray) soundTray->screenCenter();
+    FlxG::signals->gameResized->dispatch(window->width, window->height);
     if (FlxG::state) FlxG::state->onResize(window->width, window->height);
 }
 

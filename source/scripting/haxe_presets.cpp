@@ -78,7 +78,7 @@ void presetForScripts(kavo::TembraHX& script) {
     Variables variables = script.interp->variables;
     presetForAll(variables);
     addClasses(variables, {"DiscordClient", "flixel.text.FlxText", "haxe.Json", "Sys", "Std", "WinAPI",
-                           "Note", "kavo.ModdedState", "kavo.ModdedSubState"});
+                           "Note", "kavo.ModdedState", "kavo.ModdedSubState", "flixel.math.FlxPoint"});
     variables.set("preloadImage", Function([](String key) { return Paths::returnGraphic(key); }));
     variables.set("preloadSound", Function([](String key) { return Paths::sound(key); }));
     variables.set("preloadMusic", Function([](String key) { return Paths::returnSound("music", key); }));
@@ -100,7 +100,6 @@ void presetForScripts(kavo::TembraHX& script) {
         {"FlxAxes", axes()},
         {"FlxColor", colors()},
         {"FlxKey", keys()},
-        {"FlxPoint", Record{{"EPSILON_SQUARED", 0}, {"EPSILON", 0}}},
     };
     for (const auto& [name, value] : constants) variables.set(name, value);
     variables.set("script", Value(&script));

@@ -1,3 +1,5 @@
+#include "flixel/FlxCamera.h"
+#include "flixel/input/FlxMouse.h"
 #include "flixel/ui/FlxButton.h"
 #include "support/test_game.h"
 
@@ -10,6 +12,7 @@ TEST(Button, CountsPressesThatBeginAndEndOnIt) {
     TestGame game(200, 100);
     int clicks = 0;
     Ref<ui::FlxButton> button = game.add(make<ui::FlxButton>(10, 10, "Go", [&] { ++clicks; }));
+    FlxG::camera->scroll.x = 500;
     game.frame(); // nobody clicks what he hasn't seen
     struct {
         int downX, upX, clicks;
@@ -23,6 +26,7 @@ TEST(Button, CountsPressesThatBeginAndEndOnIt) {
             game.frame();
         };
         mouse(EventKind::mouseMove, press.downX);
+        EXPECT_EQ(FlxG::mouse->overlaps(button), press.downX < 90);
         EXPECT_EQ(button->status,
                   press.visible && press.downX < 90 ? ui::FlxButton::HIGHLIGHT : ui::FlxButton::NORMAL);
         mouse(EventKind::mouseDown, press.downX);

@@ -11,7 +11,7 @@ static Array<Ref<FlxFlicker>>& running() {
     return flickers;
 }
 
-static Ref<FlxFlicker> find(const Ref<FlxObject>& object) {
+static Ref<FlxFlicker> find(const Ref<FlxBasic>& object) {
     for (const Ref<FlxFlicker>& flicker : running().copy()) {
         if (!flicker->timer->active) running().remove(flicker);
         else if (flicker->object == object) return flicker;
@@ -19,8 +19,9 @@ static Ref<FlxFlicker> find(const Ref<FlxObject>& object) {
     return nullptr;
 }
 
-Ref<FlxFlicker> FlxFlicker::flicker(Ref<FlxObject> object, double duration, double interval, bool endVisible,
+Ref<FlxFlicker> FlxFlicker::flicker(Ref<FlxBasic> object, double duration, double interval, bool endVisible,
                                     bool forceRestart, Function onComplete) {
+    if (!object) throwNullReference();
     if (Ref<FlxFlicker> present = find(object)) {
         if (!forceRestart) return present;
         present->stop();
@@ -53,8 +54,8 @@ void FlxFlicker::stop() {
     running().remove(this);
 }
 
-bool FlxFlicker::isFlickering(Ref<FlxObject> object) { return bool(find(object)); }
-void FlxFlicker::stopFlickering(Ref<FlxObject> object) {
+bool FlxFlicker::isFlickering(Ref<FlxBasic> object) { return bool(find(object)); }
+void FlxFlicker::stopFlickering(Ref<FlxBasic> object) {
     if (Ref<FlxFlicker> flicker = find(object)) flicker->stop();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "flixel/FlxObject.h"
+#include "flixel/FlxBasic.h"
 #include "flixel/util/FlxTimer.h"
 
 namespace flixel::effects {
@@ -9,13 +9,13 @@ namespace flixel::effects {
 class FlxFlicker : public util::IFlxDestroyable {
   public:
     // Without `forceRestart` an object that flickers already goes on as it was.
-    static Ref<FlxFlicker> flicker(Ref<FlxObject> object, double duration = 1, double interval = 0.04,
+    static Ref<FlxFlicker> flicker(Ref<FlxBasic> object, double duration = 1, double interval = 0.04,
                                    bool endVisible = true, bool forceRestart = true,
                                    Function onComplete = nullptr);
-    static bool isFlickering(Ref<FlxObject> object);
-    static void stopFlickering(Ref<FlxObject> object);
+    static bool isFlickering(Ref<FlxBasic> object);
+    static void stopFlickering(Ref<FlxBasic> object);
 
-    Ref<FlxObject> object;
+    Ref<FlxBasic> object;
     bool endVisibility = true;
     Function completionCallback;
     Ref<util::FlxTimer> timer;

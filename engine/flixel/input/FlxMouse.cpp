@@ -59,15 +59,20 @@ Ref<math::FlxPoint> FlxMouse::getPosition(Ref<math::FlxPoint> point) const {
     return point;
 }
 
+// As the player sees it: what doesn't scroll with the camera stays under the pointer.
 bool FlxMouse::overlaps(Ref<FlxBasic> objectOrGroup, Ref<FlxCamera> camera) const {
-    Ref<math::FlxPoint> point = getWorldPosition(camera);
     if (Ref<group::FlxTypedGroup> group = cast<group::FlxTypedGroup>(objectOrGroup)) {
         for (const Ref<FlxBasic>& member : group->members.copy())
             if (member && member->exists && overlaps(member, camera)) return true;
         return false;
     }
-    Ref<FlxObject> object = cast<FlxObject>(objectOrGroup);
-    return object && object->overlapsPoint(point);
+    const Ref<FlxObject> object = cast<FlxObject>(objectOrGroup);
+    if (!object) return false;
+    if (!camera) camera = object->camera;
+    const Ref<math::FlxPoint> pointer = getScreenPosition(camera),
+                              place = object->getScreenPosition(nullptr, camera);
+    pointer->set(pointer->x - place->x + object->x, pointer->y - place->y + object->y);
+    return object->overlapsPoint(pointer);
 }
 
 } // namespace flixel::input::mouse

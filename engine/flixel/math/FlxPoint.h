@@ -23,6 +23,8 @@ class FlxPoint : public util::IFlxDestroyable {
     FlxPoint(const FlxPoint& other) : IFlxDestroyable(other), x_(other.x_), y_(other.y_) {}
     FlxPoint& operator=(const FlxPoint& other) { return *set(other.x_, other.y_); }
 
+    static constexpr int EPSILON = 0, EPSILON_SQUARED = 0; // for scripts
+
     PROPERTY(double, x);
     PROPERTY(double, y);
     double get_x() const { return x_; }
