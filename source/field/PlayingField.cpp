@@ -7,6 +7,7 @@
 #include <cmath>
 
 void PlayingField::spawnNotes(const OnNote& tell) const {
+    while (waiting.length > 0 && !waiting[0]) waiting.shift(); // scripts leave gaps
     Ref<Note> next = waiting[0];
     if (!next) return;
     // Slow notes take longer to cross the screen, and there is more of it in tall windows.

@@ -157,7 +157,8 @@ void PlayState::KillNotes() {
     for (const Ref<Note>& note : notes->all().copy()) {
         if (note) PlayingField(*this).discard(note);
     }
-    for (const Ref<Note>& note : unspawnNotes) note->destroy(); // they hold each other
+    for (const Ref<Note>& note : unspawnNotes)
+        if (note) note->destroy(); // they hold each other
     unspawnNotes = {};
     eventNotes = {};
 }

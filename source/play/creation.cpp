@@ -15,6 +15,7 @@
 
 // How early an event happens its own script may say, and the song's: by now all of them run.
 static void bringEventsForward(PlayState& play) {
+    play.eventNotes = play.eventNotes.filter([](const Record& event) { return !event.isNull(); });
     for (Record event : play.eventNotes)
         event.set("strumTime", event["strumTime"].toFloat() - play.eventNoteEarlyTrigger(event));
     play.eventNotes.sort([&play](const Record& a, const Record& b) { return play.sortByTime(a, b); });

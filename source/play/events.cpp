@@ -44,9 +44,12 @@ void PlayState::eventPushed(Record event) {
 }
 
 void PlayState::checkEventNote() {
-    while (eventNotes.length > 0 && Conductor::songPosition >= eventNotes[0]["strumTime"].toFloat()) {
-        const Record event = eventNotes.shift();
-        triggerEventNote(event["event"].toText(), textIn(event, "value1"), textIn(event, "value2"));
+    while (eventNotes.length > 0) {
+        const Record event = eventNotes[0];
+        if (!event.isNull() && Conductor::songPosition < event["strumTime"].toFloat()) return;
+        eventNotes.shift();
+        if (!event.isNull())
+            triggerEventNote(event["event"].toText(), textIn(event, "value1"), textIn(event, "value2"));
     }
 }
 

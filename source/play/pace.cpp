@@ -9,7 +9,8 @@ double PlayState::set_songSpeed(double speed) {
     if (generatedMusic && stretch > 0 && std::isfinite(stretch)) {
         for (const Ref<Note>& note : notes->all())
             if (note) note->resizeByRatio(stretch);
-        for (const Ref<Note>& note : unspawnNotes) note->resizeByRatio(stretch);
+        for (const Ref<Note>& note : unspawnNotes)
+            if (note) note->resizeByRatio(stretch);
     }
     noteKillOffset = 350 / speed;
     return songSpeed_ = PlaySession::songSpeed = speed;
@@ -22,7 +23,8 @@ static void keepDelay(PlayState& play, double newRate) {
     for (const Array<Ref<Note>>& notes : {play.notes->all(), play.unspawnNotes})
         for (const Ref<Note>& note : notes)
             if (note) note->strumTime += more;
-    for (Record event : play.eventNotes) event.set("strumTime", event["strumTime"].toFloat() + more);
+    for (Record event : play.eventNotes)
+        if (!event.isNull()) event.set("strumTime", event["strumTime"].toFloat() + more);
 }
 
 double PlayState::set_playbackRate(double rate) {

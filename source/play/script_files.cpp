@@ -88,5 +88,6 @@ void PlayState::endScripts() {
     }
     luaArray = {};
     haxeArray = {};
+    PlaySession::toldToLuas = PlaySession::toldToHaxes = {};
     TembraLua::hscript = nullptr;
 }

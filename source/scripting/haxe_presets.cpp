@@ -66,12 +66,14 @@ static Record axes() {
     return {{"X", FlxAxes::X}, {"Y", FlxAxes::Y}, {"XY", FlxAxes::XY}, {"NONE", FlxAxes::NONE}};
 }
 
-// In a song, scripts put their objects into it without naming it.
-static void addPlayFunctions(kavo::TembraHX& script) {
+// Scripts put their objects into the song without naming it.
+static void presetForSong(kavo::TembraHX& script) {
     for (const char* name :
          {"add", "addBehindDad", "addBehindGF", "addBehindBF", "remove", "insert", "openSubState"})
         script.set(name, getProperty(PlaySession::instance, name));
     script.set("indexOf", getProperty(getProperty(PlaySession::instance, "members"), "indexOf"));
+    for (const String& name : PlaySession::toldToHaxes.keys())
+        script.set(name, PlaySession::toldToHaxes[name]);
 }
 
 void presetForScripts(kavo::TembraHX& script) {
@@ -83,7 +85,6 @@ void presetForScripts(kavo::TembraHX& script) {
     variables.set("preloadSound", Function([](String key) { return Paths::sound(key); }));
     variables.set("preloadMusic", Function([](String key) { return Paths::returnSound("music", key); }));
     variables.set("switchState", MusicBeatState::switchState);
-    if (PlaySession::inPlayState) addPlayFunctions(script);
 
     static const Function nothing = [] {};
     for (const char* hook : HOOKS) variables.set(hook, nothing);
@@ -102,6 +103,7 @@ void presetForScripts(kavo::TembraHX& script) {
         {"FlxKey", keys()},
     };
     for (const auto& [name, value] : constants) variables.set(name, value);
+    if (PlaySession::inPlayState) presetForSong(script);
     variables.set("script", Value(&script));
     variables.set("trace", getProperty(&script, "traace"));
 }

@@ -128,4 +128,5 @@ void TembraLua::setStartingVariables() {
     set("screenHeight", FlxG::height);
     set("scriptName", scriptName);
     set("currentModDirectory", Paths::currentModDirectory);
+    for (const String& name : PlaySession::toldToLuas.keys()) set(name, PlaySession::toldToLuas[name]);
 }

@@ -49,6 +49,9 @@ class PlaySession {
     HIDDEN inline static Answers answers = {[](const char*, const Array<>&) { return true; },
                                             [](const String&, FlxColor) {}, [](const Function&) {}};
 
+    // The variables that the running song has told its scripts: those that start late get them too.
+    HIDDEN inline static Map<String> toldToLuas, toldToHaxes;
+
     // Of the running play state, for notes, characters and icons
     inline static Ref<FlxState> instance; // stays after its end, until the next one
     inline static double songSpeed = 1, playbackRate = 1;

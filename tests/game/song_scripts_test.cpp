@@ -71,6 +71,10 @@ TEST_F(SongScripts, LuaHearsWhoSingsAndWhatIsHeld) {
     const Ref<TembraLua> script = play->luaArray[0];
     player->pressAt(700, "LEFT", 300);
     player->waitForSong(1800);
+    write("mods/late.lua", "function onCreate() knows = startedCountdown and defaultPlayerStrumX0 > 0 end");
+    EXPECT_EQ(make<TembraLua>("mods/late.lua")->lua->get("knows"), Value(true));
+    write("mods/late.hx", "var name = boyfriend.curCharacter;");
+    EXPECT_EQ(make<kavo::TembraHX>("mods/late.hx")->get("name"), "bf");
     EXPECT_EQ(script->lua->get("heard").text().std(),
               "I sing, mine 0, mine 0 held, mine 0 held, they sing, theirs 1Hey!, ");
 }
@@ -105,12 +109,15 @@ TEST_F(SongScripts, ErrorsStandInTheSongWhenItFillsTheScreen) {
 
 TEST_F(SongScripts, BrokenOnesDontStopTheSong) {
     Ref<PlayState> play = open(R"(
+        function createPost() { game.unspawnNotes[1] = game.eventNotes[0] = null; game.songSpeed = 2; }
         function update(elapsed) nothing.x = 1;
         function goodNoteHit(note) { note.destroy(); throw 'no'; }
         function beatHit() boyfriend.destroy();)");
     player->pressAt(500, "LEFT");
     EXPECT_EQ(play->songHits, 1);
-    EXPECT_TRUE(player->until("FreeplayState", 10)); // an award is shown meanwhile
+    player->pressAt(1000, "DOWN");
+    EXPECT_EQ(play->songHits, 2);
+    EXPECT_TRUE(player->until("FreeplayState", 20)); // awards are shown meanwhile
     EXPECT_EQ(host().messages.size(), 2u);
 }
 
