@@ -13,6 +13,7 @@
 #include "objects/props/BackgroundGirls.h"
 #include "objects/props/PhillyGlowGradient.h"
 #include "openfl/events/Event.h"
+#include "play/Defeats.h"
 #include "screens/MusicBeatState.h"
 #include "scripting/DebugLuaText.h"
 #include "scripting/ModchartSprite.h"
@@ -280,7 +281,7 @@ class PlayState : public MusicBeatState {
     void addBehindGF(Ref<FlxObject> object);
     void addCharacterToList(String character, int role); // 0 the player, 1 the opponent, 2 the girlfriend
     void startCharacterLua(String character);
-    HIDDEN void changeDefeat(const String& oldCostume);
+    HIDDEN void changeDefeat(); // the player's character has changed
     void startCharacterPos(Ref<Character> character, bool standsForGirlfriend = false);
     void reloadHealthBarColors();
 
@@ -420,9 +421,7 @@ class PlayState : public MusicBeatState {
     void addCharacterGroups();
     String chooseGirlfriend();
     void createCharacters(bool withGirlfriend);
-    void loadCostume(const String& costume);
-    Map<String, String> defeats; // by costume: who falls in it
-    String usualDefeat;          // who falls in all others
+    Defeats defeats;
     void readDialogue();
     void createStrumLine();
     void createTimeBar();

@@ -1,4 +1,4 @@
-#include "play/GameOverSubstate.h"
+#include "play/PlayState.h"
 #include "play/stages/built_in_stages.h"
 #include "settings/ClientPrefs.h"
 
@@ -34,10 +34,8 @@ void PlayState::createCharacters(bool withGirlfriend) {
     bring(dad, dadGroup);
     boyfriend = make<Boyfriend>(0, 0, PlaySession::SONG.player1);
     startCharacterPos(boyfriend);
-    usualDefeat = GameOverSubstate::characterName;
-    bring(boyfriend, boyfriendGroup);
-    if (GameOverSubstate::characterName != usualDefeat)
-        defeats.set(boyfriend->curCharacter, GameOverSubstate::characterName);
+    defeats.listen(boyfriend->curCharacter, [&] { bring(boyfriend, boyfriendGroup); });
+    defeats.putOn(boyfriend->curCharacter);
 
     if (dad->curCharacter.startsWith("gf")) { // she sings herself
         dad->setPosition(GF_X, GF_Y);
@@ -67,24 +65,14 @@ template <class T> static Ref<T> waitFor(PlayState& play, Map<String, Ref<T>>& w
     return character;
 }
 
-// The script of a costume says at its start how its wearer falls. That counts while he wears it.
-void PlayState::loadCostume(const String& costume) {
-    const String worn = GameOverSubstate::characterName;
-    waitFor(*this, boyfriendMap, boyfriendGroup, costume);
-    if (GameOverSubstate::characterName != worn)
-        defeats.set(costume, std::exchange(GameOverSubstate::characterName, worn));
-}
-
-void PlayState::changeDefeat(const String& oldCostume) {
-    String& figure = GameOverSubstate::characterName;
-    if (figure == defeats[oldCostume]) figure = usualDefeat;
-    if (const String own = defeats[boyfriend->curCharacter]; !own.isNull())
-        usualDefeat = std::exchange(figure, own);
+void PlayState::changeDefeat() {
+    defeats.putOn(boyfriend->curCharacter);
     loadDefeat();
 }
 
 void PlayState::addCharacterToList(String character, int role) {
-    if (role == 0 && !boyfriendMap.exists(character)) loadCostume(character);
+    if (role == 0 && !boyfriendMap.exists(character))
+        defeats.listen(character, [&] { waitFor(*this, boyfriendMap, boyfriendGroup, character); });
     if (role == 1 && !dadMap.exists(character)) waitFor(*this, dadMap, dadGroup, character, true);
     if (role == 2 && gf && !gfMap.exists(character))
         waitFor(*this, gfMap, gfGroup, character)->scrollFactor.set(0.95, 0.95);

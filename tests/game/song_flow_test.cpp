@@ -410,18 +410,30 @@ TEST_F(SongFlow, EventsDoWhatTheySay) {
     }
 }
 
-TEST_F(SongFlow, ACostumeBringsItsDefeatWhenItIsPutOn) {
-    write("assets/characters/coat.json", R"({"image": "coat"})");
-    write("assets/characters/coat.lua",
-          "function onCreate() setPropertyFromClass('GameOverSubstate', 'characterName', 'torn-coat') end");
+TEST_F(SongFlow, ACostumeBringsItsDefeatWhileItIsWorn) {
+    auto writeCostume = [](const std::string& name, const std::string& sound) {
+        write("assets/characters/" + name + ".json", R"({"image": "coat"})");
+        write("assets/characters/" + name + ".lua",
+              "function onCreate() setPropertyFromClass('GameOverSubstate', 'characterName', 'torn') "
+              "setPropertyFromClass('GameOverSubstate', '" +
+                  sound + "', 'rip') end");
+    };
+    writeCostume("coat", "deathSoundName");
+    writeCostume("cape", "endSoundName");
     const Ref<PlayState> play = open("one");
     GameOverSubstate::characterName = "sunk"; // as the song's own script may want it
     play->addCharacterToList("coat", 0);
-    EXPECT_EQ(GameOverSubstate::characterName, "sunk");
-    play->triggerEventNote("Change Character", "bf", "coat");
-    EXPECT_EQ(GameOverSubstate::characterName, "torn-coat");
-    play->triggerEventNote("Change Character", "bf", "bf");
-    EXPECT_EQ(GameOverSubstate::characterName, "sunk");
+    const std::pair<const char*, const char*> changes[] = {
+        {"bf", "sunk mtt_loss_sfx gameOverEnd"}, {"coat", "torn rip gameOverEnd"},
+        {"cape", "torn mtt_loss_sfx rip"},       {"coat", "torn rip gameOverEnd"},
+        {"bf", "sunk mtt_loss_sfx gameOverEnd"}, {"cape", "torn mtt_loss_sfx rip"},
+    };
+    for (const auto& [costume, defeat] : changes) {
+        play->triggerEventNote("Change Character", "bf", costume);
+        EXPECT_EQ(GameOverSubstate::characterName + " " + GameOverSubstate::deathSoundName + " " +
+                      GameOverSubstate::endSoundName,
+                  defeat);
+    }
 }
 
 TEST_F(SongFlow, ANewScrollSpeedEndsTheRunningChange) {

@@ -90,10 +90,9 @@ template <class T> static bool replace(PlayState& play, Ref<T>& current, const M
 }
 
 static void replacePlayer(PlayState& play, const String& name) {
-    const String before = play.boyfriend->curCharacter;
     if (!replace(play, play.boyfriend, play.boyfriendMap, PLAYER, name)) return;
     play.iconP1->changeIcon(play.boyfriend->healthIcon, play.boyfriend->hasVictory);
-    play.changeDefeat(before);
+    play.changeDefeat();
 }
 
 static void replaceOpponent(PlayState& play, const String& name) {
