@@ -29,8 +29,13 @@ CharacterDefinition Character::fileOf(const String& character) {
         if (!files::exists(place.view())) continue;
         const CharacterDefinition file{readRecord(place)};
         if (file.isNull()) continue;
-        if (file["image"].isText()) return file;
-        trace(place + " names no image");
+        if (!file["image"].isText()) {
+            trace(place + " names no image");
+            continue;
+        }
+        if (place == places.back() && character != DEFAULT_CHARACTER)
+            trace("There is no character " + character + ": " + DEFAULT_CHARACTER + " stands in");
+        return file;
     }
     trace("There is no character " + character + ", nor one to stand in for it");
     return {};

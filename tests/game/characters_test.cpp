@@ -57,7 +57,7 @@ TEST_F(CharactersTest, StandsInForFilesThatCannotBeUsed) {
     struct {
         const char *name, *image, *logged;
     } cases[] = {
-        {"nobody", "sheet", ""},
+        {"nobody", "sheet", "no character nobody"},
         {"broken", "sheet", "assets/characters/broken.json"},
         {"list", "sheet", "assets/characters/list.json"},
         {"blind", "sheet", "assets/characters/blind.json"},
@@ -78,7 +78,8 @@ TEST_F(CharactersTest, StandsInForFilesThatCannotBeUsed) {
 }
 
 TEST_F(CharactersTest, MissingKeysHaveTheirDefaults) {
-    write("assets/characters/bare.json", R"({"image": "sheet", "healthbar_colors": [10, 20], "position": ["7"],
+    write("assets/characters/bare.json",
+          R"({"image": "sheet", "healthbar_colors": [10, 20], "position": ["7"],
         "animations": [{"anim": "idle", "name": "idle", "fps": 12.9, "offsets": [5]}, 3,
                        {"anim": "some", "name": "idle", "indices": [2, 40, 0], "offsets": [1, "2"], "hookToSongSpeed": true, "fps": 13}]})");
     PlaySession::playbackRate = 1.5;
