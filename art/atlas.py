@@ -10,14 +10,13 @@ duration, perhaps a label, and elements. An element places a picture or a symbol
 
 import json
 import math
-from pathlib import Path
 
 import cairo
 import numpy
 from PIL import Image
 
 from images import as_image
-from sheets import pack, save_picture
+from sheets import IMAGES, pack, save_picture
 
 SAME = (1, 0, 0, 1, 0, 0)  # a matrix: x' = a x + c y + tx, y' = b x + d y + ty
 
@@ -55,7 +54,6 @@ class Atlas:
             sheet.paste(picture, (x, y))
             sprites.append({"SPRITE": {"name": name, "x": x, "y": y, "w": picture.width, "h": picture.height,
                                        "rotated": name in self.turned}})
-        Path(folder).mkdir(parents=True, exist_ok=True)
         save_picture(f"{folder}/spritemap.png", sheet)
         self._write_json(folder, "spritemap", {"ATLAS": {"SPRITES": sprites}})
         self._write_json(folder, "Animation", {
@@ -66,7 +64,7 @@ class Atlas:
     @staticmethod
     def _write_json(folder, name, content):
         # With the mark at the beginning that such programs write.
-        Path(folder, f"{name}.json").write_text(json.dumps(content, separators=(",", ":")), encoding="utf-8-sig")
+        (IMAGES / folder / f"{name}.json").write_text(json.dumps(content, separators=(",", ":")), encoding="utf-8-sig")
 
     def _symbol(self, name):
         layers = []

@@ -1,16 +1,10 @@
-#!/usr/bin/python3
-"""Draws the crab of the example mod: its sheet, its character file, its icon and the mod's picture."""
+"""The crab of the example mod."""
 
-import json
 import math
-from pathlib import Path
 
-from kit import (Canvas, box, blob, circle, curve, ellipse, fill, limb, mix, paint, save_picture, stroke, with_clip,
-                 write_sheet)
-from palette import AMBER, AMBER_DARK, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_DARK, INK, NIGHT, NIGHT_LIGHT, RED, \
-    RED_LIGHT
+from kit import Canvas, blob, box, circle, curve, ellipse, fill, limb, mix, paint, stroke, with_clip
+from palette import AMBER, AMBER_DARK, BLUE, BLUE_DARK, CREAM, CREAM_DARK, INK, NIGHT, RED, RED_LIGHT
 
-MOD = Path(__file__).resolve().parent.parent / "examples" / "crab-shanty"
 WIDTH, HEIGHT = 720, 680
 DECK = 470              # the crate's upper edge, where the crab stands
 
@@ -146,50 +140,6 @@ def sung(goal):
         yield between(REST, goal, part), 0.0
 
 
-def animation(name, frames, rate=24):
-    return {"anim": name, "name": frames, "fps": rate, "loop": False, "indices": [], "offsets": [0, 0]}
-
-
-def main():
-    frames = [(f"crab idle{i:04d}", picture(*step)) for i, step in enumerate(idle())]
-    for lane, goal in POSES.items():
-        frames += [(f"crab {lane}{i:04d}", picture(*step)) for i, step in enumerate(sung(goal))]
-    sheet = MOD / "images" / "characters" / "clack"
-    sheet.parent.mkdir(parents=True, exist_ok=True)
-    write_sheet(str(sheet), frames, colours=128)
-
-    character = {
-        "animations": [animation("idle", "crab idle")] + [animation(f"sing{lane.upper()}", f"crab {lane}") for lane in POSES],
-        "image": "characters/clack", "scale": 1, "position": [-160, 84], "camera_position": [0, 0],
-        "healthicon": "clack", "healthbar_colors": [int(SHELL[i:i + 2], 16) for i in (1, 3, 5)],
-        "sing_duration": 4, "flip_x": False, "no_antialiasing": False,
-    }
-    (MOD / "characters").mkdir(exist_ok=True)
-    (MOD / "characters" / "clack.json").write_text(json.dumps(character, indent="\t"))
-
-    icons = Canvas(300, 150)
-    for i, (pose, lid) in enumerate(((REST | dict(mw=30, mh=18), 0.0), (REST | dict(mw=20, mh=12, y=8, gy=6), 0.55))):
-        portrait(icons.context, 75 + 150 * i, 96, 0.56, pose, lid)
-    save_picture(str(MOD / "images" / "icons" / "icon-clack.png"), icons)
-
-    save_picture(str(MOD / "images" / "bubble.png"), bubble())
-
-    badge = Canvas(150, 150)
-    paint(badge.context, box(6, 6, 138, 138, 24), NIGHT_LIGHT, NIGHT)
-    portrait(badge.context, 75, 92, 0.44, POSES["up"] | dict(y=0, squash=1.0), 0.0)
-    save_picture(str(MOD / "pack.png"), badge)
-
-
-def bubble():
-    canvas = Canvas(96, 96)
-    context = canvas.context
-    fill(context, circle(48, 48, 42), BLUE_LIGHT, 0.35)
-    stroke(context, circle(48, 48, 42), CREAM, 5, 0.9)
-    stroke(context, curve([(22, 46), (28, 30), (44, 21)]), CREAM, 8)
-    fill(context, circle(66, 66, 6), CREAM, 0.8)
-    return canvas
-
-
 def portrait(context, x, y, scale, pose, lid):
     """Only the head, with the claws close to it."""
     close = pose | dict(lx=-92, ly=62, lt=6, rx=92, ry=62, rt=-6, open=16)
@@ -199,7 +149,3 @@ def portrait(context, x, y, scale, pose, lid):
     context.translate(-WIDTH / 2, -(DECK - 78))
     crab(context, close, lid, legs=False)
     context.restore()
-
-
-if __name__ == "__main__":
-    main()

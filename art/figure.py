@@ -1,13 +1,11 @@
 """A singing figure: its movements drawn into one sheet, and the character file that plays them."""
 
 import json
-import os
 from dataclasses import dataclass, field
 
 from kit import Canvas
-from sheets import write_sheet
+from sheets import ASSETS, write_sheet
 
-ASSETS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "assets")
 FRAME_RATE = 24
 
 
@@ -73,11 +71,11 @@ def draw_frames(draw, moves, stand, finish=lambda image, pose: image, canvas_typ
     return frames
 
 
-def write_character(name, sheet, moves, frames, **settings):
+def write_character(name, sheet, moves, frames, offsets=(0, 0), **settings):
     """Writes the sheet `sheet` and the character file `name`, with its keys in the editor's order."""
-    write_sheet(os.path.join(ASSETS, "images", sheet), frames)
+    write_sheet(sheet, frames)
     record = {
-        "animations": [_entry(move) for move in moves],
+        "animations": [_entry(move, offsets) for move in moves],
         "no_antialiasing": False, "image": sheet,
         "position": [0, 0],
         "hasVictory": False, "healthicon": name, "flip_x": False,
@@ -88,25 +86,23 @@ def write_character(name, sheet, moves, frames, **settings):
     unknown = settings.keys() - record.keys()
     if unknown:
         raise ValueError(f"no such keys in a character file: {unknown}")
-    write_json(os.path.join("characters", name + ".json"), {**record, **settings})
+    write_json(f"characters/{name}.json", {**record, **settings})
 
 
 def write_json(path, record):
-    path = os.path.join(ASSETS, path)
-    os.makedirs(os.path.dirname(path), exist_ok=True)
-    with open(path, "w", encoding="utf-8") as file:
-        json.dump(record, file, indent="\t")
-        file.write("\n")
+    path = ASSETS / path
+    path.parent.mkdir(parents=True, exist_ok=True)
+    path.write_text(json.dumps(record, indent="\t") + "\n")
 
 
 def bar_colour(colour):
     return [int(colour[i : i + 2], 16) for i in (1, 3, 5)]
 
 
-def _entry(move):
+def _entry(move, offsets):
     return {
         "hookToSongSpeed": False,
-        "offsets": [0, 0],
+        "offsets": offsets,
         "indices": [],
         "fps": FRAME_RATE, "anim": move.name, "loop": move.loop, "name": move.frames,
     }

@@ -5,7 +5,7 @@ a path on a cairo context, so the same shape can be filled, outlined, clipped to
 
     canvas = Canvas(200, 200)
     paint(canvas.context, circle(100, 100, 60), AMBER, AMBER_DARK)
-    save_picture("assets/images/sun.png", canvas)
+    save_picture("sun.png", canvas)
 
 `write_sheet` and `contact_sheet` come from `sheets.py`.
 """

@@ -1,7 +1,7 @@
 """Paper lanterns with ribs and a tassel, large enough to be looked at."""
 
-from harbour import LINE
 from kit import box, circle, curve, ellipse, fill, mix, paint, stroke, with_clip
+from make_harbour import LINE
 from palette import AMBER_LIGHT, CREAM_LIGHT, INK, RED_DARK
 
 

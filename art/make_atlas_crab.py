@@ -4,13 +4,14 @@
 Tests compare the two. Parts lie in parts, one is stored turned, arms are sheared, the far claw is darker.
 """
 
-import argparse
 import math
 
 from atlas import Atlas, element, keyframe, move
 from crab import DECK, HEIGHT, POSES, REST, SHELL, SHELL_DARK, WIDTH, between, body, crate, finger, idle, stand, thumb
 from kit import Canvas, limb, paint, write_sheet
+from sheets import ASSETS
 
+FIGURES = ASSETS.parent / "tests/scenarios/texture_atlas/mods/images/characters"
 SCALE = 0.5
 REACH = 100  # length of the drawn arm
 
@@ -69,11 +70,6 @@ def pose_layers(poses, mouths):
 
 
 def main():
-    arguments = argparse.ArgumentParser(description=__doc__.splitlines()[0])
-    arguments.add_argument("atlas", help="folder for the atlas")
-    arguments.add_argument("sheet", help="path of the sheet, without ending")
-    chosen = arguments.parse_args()
-
     moves = {"idle": [pose for pose, _ in idle()]}
     for lane, goal in POSES.items():
         moves[lane] = [between(REST, goal, share) for share in (0.55, 1.16, 0.98, 1.0)]
@@ -93,8 +89,8 @@ def main():
         "arms": [("left", [keyframe([arm(pose, "l", -1)]) for pose in poses]),
                  ("right", [keyframe([arm(pose, "r", 1)]) for pose in poses])],
     }, turned=("singing", "arm"))
-    atlas.write(chosen.atlas, "clack")
-    write_sheet(chosen.sheet, atlas.frames("clack", int(WIDTH * SCALE), int(HEIGHT * SCALE)))
+    atlas.write(FIGURES / "clack", "clack")
+    write_sheet(FIGURES / "clack-sheet", atlas.frames("clack", int(WIDTH * SCALE), int(HEIGHT * SCALE)))
 
 
 if __name__ == "__main__":

@@ -2,11 +2,9 @@
 """Draws the breakfast table on which the tin admiral parades his wind-up mice."""
 
 import math
-import os
 import random
 
-from figure import ASSETS, write_json
-from harbour import LINE, boat
+from figure import write_json
 from kit import (
     Canvas,
     blob,
@@ -24,7 +22,8 @@ from kit import (
     with_clip,
     write_sheet,
 )
-from palette import AMBER, BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN_DARK, INK, NIGHT, RED, RED_DARK
+from make_harbour import LINE, boat
+from palette import AMBER, BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN_DARK, INK, NIGHT, RED
 from planes import canvas_of
 from rig import joint
 from townsfolk import BEAT, Pose, held
@@ -358,7 +357,7 @@ if __name__ == "__main__":
         "tankGround": table,
     }
     for key, draw in pictures.items():
-        save_picture(os.path.join(ASSETS, "images", key + ".png"), draw())
+        save_picture(key + ".png", draw())
     sheets = {
         "smokeLeft": [(f"SmokeBlurLeft{step * 3 + i:04}", steam(step)) for step in range(4) for i in range(3)],
         "smokeRight": [(f"SmokeRight{step * 3 + i:04}", steam(step + 0.5)) for step in range(4) for i in range(3)],
@@ -370,7 +369,7 @@ if __name__ == "__main__":
         prefix = "foreground" if number == 2 else "fg"
         sheets[f"tank{number}"] = held(prefix, BEAT, 9, spectators(COATS[number % 4 :][: 1 if number == 1 else 2]))
     for key, frames in sheets.items():
-        write_sheet(os.path.join(ASSETS, "images", key), frames)
+        write_sheet(key, frames)
     write_json(
         "stages/tank.json",
         {

@@ -1,11 +1,9 @@
 #!/usr/bin/python3
 """Draws the cliff of the old keeper, who lives under an upturned boat. Lightning shows what else is there."""
 
-import os
 import random
 
-from figure import ASSETS, write_json
-from harbour import LINE, lantern
+from figure import write_json
 from kit import (
     Canvas,
     blob,
@@ -23,6 +21,7 @@ from kit import (
     with_clip,
     write_sheet,
 )
+from make_harbour import LINE, lantern
 from palette import AMBER, AMBER_LIGHT, CREAM, CREAM_LIGHT, INK
 from planes import canvas_of
 from rig import joint
@@ -287,9 +286,9 @@ def frames():
 
 if __name__ == "__main__":
     drawn = list(frames())
-    write_sheet(os.path.join(ASSETS, "images", "halloween_bg"), drawn)
-    save_picture(os.path.join(ASSETS, "images", "halloween_bg_low.png"), drawn[0][1])
-    save_picture(os.path.join(ASSETS, "images", "rain.png"), rain())
+    write_sheet("halloween_bg", drawn)
+    save_picture("halloween_bg_low.png", drawn[0][1])
+    save_picture("rain.png", rain())
     write_json(
         "stages/spooky.json",
         {

@@ -2,13 +2,12 @@
 """Draws what talks between songs: the speech bubble and the portraits of fox, owl and heron."""
 
 import math
-import os
 from types import SimpleNamespace
 
 import fox
 import heron
 import owl
-from figure import ASSETS, Move, Stand, draw_frames, write_json
+from figure import Move, Stand, draw_frames, write_json
 from kit import Canvas, fill, polygon, shifted, stroke, with_clip
 from palette import CREAM, INK, NIGHT, NIGHT_DARK
 from rig import joint
@@ -101,7 +100,7 @@ def write_portrait(name, side, shift, draw, stand, rest, mouth, expressions):
             "loop_name": moves[-2].frames, "loop_offsets": [0, 0],
             "idle_name": moves[-1].frames, "idle_offsets": [0, 0],
         })
-    write_sheet(os.path.join(ASSETS, "images/dialogue", name), draw_frames(draw, moves, stand))
+    write_sheet("dialogue/" + name, draw_frames(draw, moves, stand))
     write_json(
         f"images/dialogue/{name}.json",
         {
@@ -112,7 +111,7 @@ def write_portrait(name, side, shift, draw, stand, rest, mouth, expressions):
 
 
 def main():
-    write_sheet(os.path.join(ASSETS, "images/speech_bubble"), bubble_frames())
+    write_sheet("speech_bubble", bubble_frames())
     write_portrait(
         "bf", "right", -120, fox.draw_fox, Stand(600, HEIGHT, (310, 700), 1.62),
         {**fox.REST, "shadow": False, "tail": 150}, "mouth",

@@ -1,12 +1,11 @@
 #!/usr/bin/python3
 """Draws how the owl gets off the drum, and who takes her place, for the scene before the last song of week 7."""
 
-import os
 
 import owl
 from atlas import Atlas, element, keyframe, move
 from cast import squirrel
-from figure import ASSETS, Move, Stand, draw_frames
+from figure import Move, Stand, draw_frames
 from images import lit
 from kit import curve, paint, polygon, stroke
 from make_breakfast_table import mouse
@@ -20,7 +19,6 @@ from sheets import write_sheet
 from singer import REST as STANDING, draw_singer
 from townsfolk import Pose
 
-CUTSCENES = os.path.join(ASSETS, "images/cutscenes")
 PRISONER = OUTFITS["gf-tankmen"]
 WIDE = Stand(1340, 1250, (620, 1194), STAND.scale)
 # Where the drum stands in the pictures, seen from the sprites' corners
@@ -179,10 +177,10 @@ def write_atlas(folder, label, frames):
 
 
 def main():
-    write_sheet(os.path.join(ASSETS, "images/characters/gfTankmen"), frames_of(prisoner, under_guard(), STAND))
+    write_sheet("characters/gfTankmen", frames_of(prisoner, under_guard(), STAND))
     turn = frames_of(prisoner, turning(), WIDE, TURNING) + frames_of(prisoner, leaving(), WIDE, LEAVING)
-    write_sheet(os.path.join(CUTSCENES, "stressGF"), turn)
-    write_atlas(os.path.join(CUTSCENES, "stressPico"), "Pico Badass", frames_of(arriving, arrival(), WIDE, ARRIVING))
+    write_sheet("cutscenes/stressGF", turn)
+    write_atlas("cutscenes/stressPico", "Pico Badass", frames_of(arriving, arrival(), WIDE, ARRIVING))
 
 
 if __name__ == "__main__":

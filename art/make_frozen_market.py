@@ -1,12 +1,11 @@
 #!/usr/bin/python3
 """Draws the fish hall after the power has failed: moonlight, and ice that has woken up."""
 
-import os
 import random
 
-from figure import ASSETS, write_json
-from harbour import LINE
+from figure import write_json
 from kit import blob, box, circle, curve, ellipse, fill, limb, mix, paint, polygon, save_picture, stroke, with_clip
+from make_harbour import LINE
 from make_market import arch
 from palette import AMBER, CREAM_LIGHT, INK, RED
 from planes import canvas_of
@@ -235,7 +234,7 @@ def floor():
 
 if __name__ == "__main__":
     for key, draw in {"evilBG": hall, "evilTree": tower, "evilSnow": floor}.items():
-        save_picture(os.path.join(ASSETS, "images", "christmas", key + ".png"), draw())
+        save_picture(f"christmas/{key}.png", draw())
     write_json(
         "stages/mallEvil.json",
         {

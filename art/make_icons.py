@@ -4,7 +4,6 @@
 The score line covers the lower third: heads stay in the upper 100 rows.
 """
 
-import os
 from types import SimpleNamespace
 
 from PIL import Image
@@ -12,7 +11,6 @@ from PIL import Image
 import fox
 import heron
 import owl
-from figure import ASSETS
 from images import black_inked, rimmed
 from kit import Canvas, circle, curve, ellipse, fill, limb, paint, polygon, stroke
 from palette import AMBER, AMBER_DARK, BLUE, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, INK, NIGHT, NIGHT_LIGHT, RED
@@ -105,7 +103,7 @@ def write_icon(name, draw, outline=3):
         canvas = Canvas(SIZE, SIZE)
         draw(canvas.context, losing)
         strip.paste(rimmed(canvas.image(), INK, outline) if outline else canvas.image(), (place * SIZE, 0))
-    save_picture(os.path.join(ASSETS, "images/icons", name + ".png"), black_inked(strip))
+    save_picture(f"icons/{name}.png", black_inked(strip))
 
 
 def main():

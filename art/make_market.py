@@ -1,14 +1,11 @@
 #!/usr/bin/python3
 """Draws the winter market in the fish hall: warm stalls under a cold glass roof."""
 
-import os
 import random
 import sys
 
-from figure import ASSETS, write_json
-from harbour import LINE, awning, house, lantern, lantern_string
+from figure import write_json
 from kit import (
-    Canvas,
     blob,
     box,
     circle,
@@ -24,12 +21,12 @@ from kit import (
     with_clip,
     write_sheet,
 )
+from make_harbour import LINE, house, lantern, lantern_string
 from palette import (
     AMBER,
     AMBER_DARK,
     AMBER_LIGHT,
     BLUE,
-    BLUE_LIGHT,
     CREAM,
     CREAM_DARK,
     CREAM_LIGHT,
@@ -37,7 +34,6 @@ from palette import (
     GREEN_DARK,
     INK,
     NIGHT,
-    NIGHT_DARK,
     PURPLE,
     RED,
     RED_DARK,
@@ -472,13 +468,13 @@ SHEETS = {
 def main(wanted):
     for key, draw in PICTURES.items():
         if not wanted or key in wanted:
-            save_picture(os.path.join(ASSETS, "images", key + ".png"), draw())
+            save_picture(key + ".png", draw())
     for key, animations in SHEETS.items():
         if not wanted or key in wanted:
             frames = [
                 frame for prefix, moments, length, draw in animations for frame in held(prefix, moments, length, draw)
             ]
-            write_sheet(os.path.join(ASSETS, "images", key), frames)
+            write_sheet(key, frames)
     write_json(
         "stages/mall.json",
         {

@@ -4,13 +4,11 @@
 make_menu_bands.py [STAGE ...]
 """
 
-import os
 import sys
 
 from PIL import Image, ImageChops
 
-from figure import ASSETS
-from mockup import put_planes
+from mockup import picture_of, put_planes
 from planes import SCENERIES
 from sheets import save_picture
 
@@ -36,9 +34,14 @@ def band(stage):
         if plane.key == "philly/window":
             layer = ImageChops.multiply(layer, Image.new("RGBA", SIZE, SAILS))
         view.alpha_composite(layer)
+    if stage == "spooky":
+        rain = picture_of("rain")
+        rain = rain.resize([round(side * zoom) for side in rain.size])  # higher than the band
+        for left in range(0, SIZE[0], rain.width):
+            view.alpha_composite(rain, (left, 0))
     return view.convert("RGB")
 
 
 if __name__ == "__main__":
     for stage in sys.argv[1:] or BANDS:
-        save_picture(os.path.join(ASSETS, "images", "menubackgrounds", f"menu_{stage}.png"), band(stage))
+        save_picture(f"menubackgrounds/menu_{stage}.png", band(stage))

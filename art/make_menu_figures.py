@@ -1,10 +1,9 @@
 #!/usr/bin/python3
 """Draws the figures of the story menu and the dancer of the title screen."""
 
-import os
 from dataclasses import replace
 
-from figure import ASSETS, Move, Stand, draw_frames, write_json
+from figure import Move, Stand, draw_frames, write_json
 from fox import draw_fox
 from fox_moves import fox_moves
 from heron import draw_heron
@@ -48,7 +47,7 @@ def moves_named(moves, **names):
 def write_menu_figure(name, sheet, draw, moves, feet_x, scale):
     stand = Stand(320 + 2 * ROOM[0], 370 + ROOM[1], (feet_x + ROOM[0], 352 + ROOM[1]), scale)
     frames = draw_frames(draw, moves, stand, lambda image, pose: rimmed(image, INK, 2))  # small figures have thin lines
-    write_sheet(os.path.join(ASSETS, "images/menucharacters", sheet), frames)
+    write_sheet("menucharacters/" + sheet, frames)
     write_json(
         f"images/menucharacters/{name}.json",
         {
@@ -78,7 +77,7 @@ def main():
         )
     ]
     frames = draw_frames(owl_before_the_sun, title, TITLE_STAND)
-    write_sheet(os.path.join(ASSETS, "images/gfDanceTitle"), frames + [("gfDance0030", frames[-1][1])])
+    write_sheet("gfDanceTitle", frames + [("gfDance0030", frames[-1][1])])
 
 
 if __name__ == "__main__":

@@ -2,13 +2,11 @@
 """Draws what the play field shows inside the hand-held game: arrows, holds, ratings, digits and the count-in."""
 
 import math
-import os
 
 import numpy
 from PIL import Image
 
 import palette
-from figure import ASSETS
 from kit import box, fill, rgba
 from palette import (
     AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, GREEN_DARK, GREEN_LIGHT,
@@ -207,19 +205,18 @@ def count(text, colour, shade, light):
 
 
 def main():
-    folder = os.path.join(ASSETS, "images/pixelUI/")
-    save_picture(folder + "NOTE_assets.png", arrows((receptor, note, pressed, flash, glow)))
-    save_picture(folder + "HURTNOTE_assets.png", arrows((receptor, burnt, pressed, flash, glow)))
-    save_picture(folder + "NOTE_assetsENDS.png", holds(LANES))
-    save_picture(folder + "HURTNOTE_assetsENDS.png", holds([(NIGHT_DARK, FUR_DARK, FUR)] * 4))
-    write_sheet(folder + "noteSplashes", splashes())
+    save_picture("pixelUI/NOTE_assets.png", arrows((receptor, note, pressed, flash, glow)))
+    save_picture("pixelUI/HURTNOTE_assets.png", arrows((receptor, burnt, pressed, flash, glow)))
+    save_picture("pixelUI/NOTE_assetsENDS.png", holds(LANES))
+    save_picture("pixelUI/HURTNOTE_assetsENDS.png", holds([(NIGHT_DARK, FUR_DARK, FUR)] * 4))
+    write_sheet("pixelUI/noteSplashes", splashes())
     for name, (text, *tones) in RATINGS.items():
-        save_picture(f"{folder}{name}-pixel.png", lettered(word_mask(text), *tones))
+        save_picture(f"pixelUI/{name}-pixel.png", lettered(word_mask(text), *tones))
     for name in "0123456789":
-        save_picture(f"{folder}num{name}-pixel.png", digit(name))
+        save_picture(f"pixelUI/num{name}-pixel.png", digit(name))
     go = AMBER, AMBER_DARK, AMBER_LIGHT
     for name, text, lane in (("ready", "2", LANES[1]), ("set", "1", LANES[2]), ("date", "GO!", go)):
-        save_picture(f"{folder}{name}-pixel.png", count(text, *lane))
+        save_picture(f"pixelUI/{name}-pixel.png", count(text, *lane))
 
 
 if __name__ == "__main__":

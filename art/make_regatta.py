@@ -2,11 +2,9 @@
 """Draws the regatta at sunset: a frog choir on a raft of barrels, and the whale who gives it a lift."""
 
 import math
-import os
 import random
 
-from figure import ASSETS, write_json
-from harbour import LINE
+from figure import write_json
 from kit import (
     Canvas,
     blob,
@@ -24,6 +22,7 @@ from kit import (
     with_clip,
     write_sheet,
 )
+from make_harbour import LINE
 from palette import AMBER, AMBER_LIGHT, BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, INK, NIGHT, RED, RED_DARK
 from planes import canvas_of
 from rig import joint
@@ -315,7 +314,7 @@ if __name__ == "__main__":
         "gore/coldHeartKiller": spout,
         "limo/fastCarLol": bathtub,
     }.items():
-        save_picture(os.path.join(ASSETS, "images", key + ".png"), draw())
+        save_picture(key + ".png", draw())
     sheets = {
         "limo/bgLimo": looped("background limo pink", raft),
         "limo/limoDancer": choir(),
@@ -324,7 +323,7 @@ if __name__ == "__main__":
         "limo/limoDrive": looped("Limo stage", speedboat),
     }
     for key, frames in sheets.items():
-        write_sheet(os.path.join(ASSETS, "images", key), frames)
+        write_sheet(key, frames)
     write_json(
         "stages/limo.json",
         {

@@ -2,13 +2,11 @@
 """Draws the school inside the hand-held game, and the same place when its memory leaks."""
 
 import math
-import os
 import random
 
 from PIL import Image
 
 from cast.glitch import broken_rows
-from figure import ASSETS
 from game_folk import crowd_frames, draw_crowd
 from kit import box, circle, ellipse, fill, polygon, with_clip
 from palette import (
@@ -19,7 +17,7 @@ from pixels import (
     BARK, BARK_DARK, BLOSSOM, BLOSSOM_DARK, BLOSSOM_LIGHT, GRID, LEAF_DARK, PixelCanvas, SKY, SKY_LIGHT, STONE,
     STONE_DARK, enlarged, recoloured,
 )
-from sheets import save_picture, write_sheet
+from sheets import IMAGES, save_picture, write_sheet
 
 WIDTH, HEIGHT = 350, 190  # of sky, school, street and petals: the game gives them one width
 YARD = 116  # where the yard begins, in school and street
@@ -262,12 +260,11 @@ def write_foliage():
     places = [(0, 0), (width, 0), (0, height), (width, height)]
     for picture, place in zip(pictures, places):
         sheet.paste(picture, place)
-    save_picture(image_path("weeb/weebTrees.png"), sheet)
+    save_picture("weeb/weebTrees.png", sheet)
     order = [0] * 5 + [1] * 4 + [2] * 5 + [3] * 5
-    with open(image_path("weeb/weebTrees.txt"), "w", encoding="utf-8") as file:
-        for number, picture in enumerate(order):
-            x, y = places[picture]
-            file.write(f"trees_{number} = {x} {y} {width} {height}\n")
+    lines = (f"trees_{number} = {places[picture][0]} {places[picture][1]} {width} {height}\n"
+             for number, picture in enumerate(order))
+    (IMAGES / "weeb/weebTrees.txt").write_text("".join(lines))
 
 
 # Petals
@@ -407,25 +404,19 @@ def ghouls():
     return frames
 
 
-def image_path(name):
-    return os.path.join(ASSETS, "images", name)
-
-
 def main():
     for name, draw in (("Sky", sky), ("School", school), ("Street", street), ("TreesBack", trees_behind)):
-        save_picture(image_path(f"weeb/weeb{name}.png"), draw())
+        save_picture(f"weeb/weeb{name}.png", draw())
     write_foliage()
-    write_sheet(image_path("weeb/petals"), petals())
-    write_sheet(image_path("weeb/bgFreaks"), crowd())
+    write_sheet("weeb/petals", petals())
+    write_sheet("weeb/bgFreaks", crowd())
     pictures = evil_school()
-    save_picture(image_path("weeb/animatedEvilSchool_low.png"), pictures[0])
+    save_picture("weeb/animatedEvilSchool_low.png", pictures[0])
     loop = [picture for picture in pictures for _ in range(4)]
-    write_sheet(
-        image_path("weeb/animatedEvilSchool"), [(f"background 2{i:04}", picture) for i, picture in enumerate(loop)]
-    )
-    write_sheet(image_path("weeb/bgGhouls"), ghouls())
+    write_sheet("weeb/animatedEvilSchool", [(f"background 2{i:04}", picture) for i, picture in enumerate(loop)])
+    write_sheet("weeb/bgGhouls", ghouls())
     band = enlarged(layers_within((214, 65), (0, 200))).crop((0, 0, 1280, 386))
-    save_picture(image_path("menubackgrounds/menu_school.png"), band)
+    save_picture("menubackgrounds/menu_school.png", band)
 
 
 if __name__ == "__main__":

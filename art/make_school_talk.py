@@ -1,7 +1,6 @@
 #!/usr/bin/python3
 """Draws what the school's people talk in: boxes, portraits, and the hero who breaks before the last song."""
 
-import os
 import random
 from types import SimpleNamespace
 
@@ -10,7 +9,6 @@ import cairo
 import fox
 import singer
 from cast import glitch, hero
-from figure import ASSETS
 from kit import box, circle, fill, paint, polygon
 from palette import (
     AMBER, AMBER_DARK, AMBER_LIGHT, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, GREEN_DARK, INK, NIGHT,
@@ -178,18 +176,17 @@ INFECTED = {
 
 
 def main():
-    folder = os.path.join(ASSETS, "images/weeb/")
     quick, slow = (0.1, 0.5, 0.9, 1.0, 1.0), (0.1, 0.1, 0.3, 0.2, 0.5, 0.4, 0.7, 0.6, 0.9, 0.8, 1.0, 1.0)
-    write_sheet(folder + "pixelUI/dialogueBox-pixel", opening("Text Box Appear instance 1", calm_box, quick))
+    write_sheet("weeb/pixelUI/dialogueBox-pixel", opening("Text Box Appear instance 1", calm_box, quick))
     write_sheet(
-        folder + "pixelUI/dialogueBox-senpaiMad", opening("SENPAI ANGRY IMPACT SPEECH instance 1", cross_box, quick)
+        "weeb/pixelUI/dialogueBox-senpaiMad", opening("SENPAI ANGRY IMPACT SPEECH instance 1", cross_box, quick)
     )
-    write_sheet(folder + "pixelUI/dialogueBox-evil", opening("Spirit Textbox spawn instance 1", evil_box, slow))
-    write_sheet(folder + "senpaiPortrait", entering("Senpai Portrait Enter", hero_portrait))
-    write_sheet(folder + "bfPortrait", entering("Boyfriend portrait enter", fox_portrait))
-    write_sheet(folder + "senpaiCrazy", breakdown())
-    save_picture(folder + "pixelUI/hand_textbox.png", pointer())
-    save_picture(folder + "spiritFaceForward.png", bug_face())
+    write_sheet("weeb/pixelUI/dialogueBox-evil", opening("Spirit Textbox spawn instance 1", evil_box, slow))
+    write_sheet("weeb/senpaiPortrait", entering("Senpai Portrait Enter", hero_portrait))
+    write_sheet("weeb/bfPortrait", entering("Boyfriend portrait enter", fox_portrait))
+    write_sheet("weeb/senpaiCrazy", breakdown())
+    save_picture("weeb/pixelUI/hand_textbox.png", pointer())
+    save_picture("weeb/spiritFaceForward.png", bug_face())
 
 
 if __name__ == "__main__":

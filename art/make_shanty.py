@@ -1,24 +1,64 @@
 #!/usr/bin/python3
-"""Draws what the example mod shows beside its crab: the tide, the week's title, his portrait, menu figure and award."""
+"""Draws all that the example mod shows: its crab on the stage, in menus and talks, the tide, the week's title, an award."""
 
-import json
 import math
 
-from awards import badge
-from crab import DECK, HEIGHT, MOD, POSES, REST, WIDTH, crab, crate, idle, portrait
+from crab import DECK, HEIGHT, POSES, REST, SHELL, WIDTH, crab, crate, idle, picture, portrait, sung
+from figure import bar_colour, write_json
 from images import rimmed
-from kit import Canvas, curve, fill, mix, save_picture, stroke, with_clip, write_sheet
+from kit import Canvas, box, circle, curve, fill, mix, paint, save_picture, stroke, with_clip, write_sheet
 from lettering import Pen
-from menuwords import fitted
-from palette import BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, INK, NIGHT, PURPLE_DARK, PURPLE_LIGHT
+from make_awards import badge
+from make_menu_words import fitted
+from palette import BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, INK, NIGHT, NIGHT_LIGHT, PURPLE_DARK, PURPLE_LIGHT
+from sheets import ASSETS
 
+MOD = ASSETS.parent / "examples/crab-shanty"
 IMAGES = MOD / "images"
 TALK = 4, 20, 30, 12, 26, 8  # how high the mouth is open, two frames each
 
 
-def write_json(path, record):
-    path.parent.mkdir(parents=True, exist_ok=True)
-    path.write_text(json.dumps(record, indent="\t") + "\n")
+# Clack on the stage
+
+def write_singer():
+    frames = [(f"crab idle{i:04d}", picture(*step)) for i, step in enumerate(idle())]
+    for lane, goal in POSES.items():
+        frames += [(f"crab {lane}{i:04d}", picture(*step)) for i, step in enumerate(sung(goal))]
+    write_sheet(IMAGES / "characters/clack", frames, colours=128)
+    write_json(MOD / "characters/clack.json", {
+        "animations": [animation("idle", "crab idle")] + [animation(f"sing{lane.upper()}", f"crab {lane}") for lane in POSES],
+        "image": "characters/clack", "scale": 1, "position": [-160, 84], "camera_position": [0, 0],
+        "healthicon": "clack", "healthbar_colors": bar_colour(SHELL),
+        "sing_duration": 4, "flip_x": False, "no_antialiasing": False,
+    })
+
+
+def animation(name, frames):
+    return {"anim": name, "name": frames, "fps": 24, "loop": False, "indices": [], "offsets": [0, 0]}
+
+
+def faces_on_icon():
+    canvas = Canvas(300, 150)
+    for i, (pose, lid) in enumerate(((REST | dict(mw=30, mh=18), 0.0), (REST | dict(mw=20, mh=12, y=8, gy=6), 0.55))):
+        portrait(canvas.context, 75 + 150 * i, 96, 0.56, pose, lid)
+    return canvas
+
+
+def picture_of_the_mod():
+    canvas = Canvas(150, 150)
+    paint(canvas.context, box(6, 6, 138, 138, 24), NIGHT_LIGHT, NIGHT)
+    portrait(canvas.context, 75, 92, 0.44, POSES["up"] | dict(y=0, squash=1.0), 0.0)
+    return canvas
+
+
+def bubble():
+    canvas = Canvas(96, 96)
+    context = canvas.context
+    fill(context, circle(48, 48, 42), BLUE_LIGHT, 0.35)
+    stroke(context, circle(48, 48, 42), CREAM, 5, 0.9)
+    stroke(context, curve([(22, 46), (28, 30), (44, 21)]), CREAM, 8)
+    fill(context, circle(66, 66, 6), CREAM, 0.8)
+    return canvas
 
 
 # The water, which lies before everybody
@@ -103,18 +143,22 @@ def star_of_the_side(context, field):
 
 
 def main():
-    save_picture(str(IMAGES / "tide.png"), tide())
-    save_picture(str(IMAGES / "storymenu" / "crab-shanty.png"), fitted("Crab shanty", Pen(width=1.08).sized(1.3), 372))
-    save_picture(str(IMAGES / "achievements" / "sideways_star.png"), badge(BLUE, star_of_the_side))
+    write_singer()
+    save_picture(IMAGES / "icons/icon-clack.png", faces_on_icon())
+    save_picture(IMAGES / "bubble.png", bubble())
+    save_picture(MOD / "pack.png", picture_of_the_mod())
+    save_picture(IMAGES / "tide.png", tide())
+    save_picture(IMAGES / "storymenu/crab-shanty.png", fitted("Crab shanty", Pen(width=1.08).sized(1.3), 372))
+    save_picture(IMAGES / "achievements/sideways_star.png", badge(BLUE, star_of_the_side))
 
-    write_sheet(str(IMAGES / "menucharacters" / "Menu_Clack"), menu_frames(), colours=128)
-    write_json(IMAGES / "menucharacters" / "clack.json", {
+    write_sheet(IMAGES / "menucharacters/Menu_Clack", menu_frames(), colours=128)
+    write_json(IMAGES / "menucharacters/clack.json", {
         "idle_anim": "clack idle", "image": "Menu_Clack", "position": [90, 110], "flipX": False, "scale": 1,
         "confirm_anim": "clack idle"})
 
     frames, expressions = faces()
-    write_sheet(str(IMAGES / "dialogue" / "clack"), frames, colours=128)
-    write_json(IMAGES / "dialogue" / "clack.json", {
+    write_sheet(IMAGES / "dialogue/clack", frames, colours=128)
+    write_json(IMAGES / "dialogue/clack.json", {
         "image": "clack", "dialogue_pos": "left", "position": [0, -93], "scale": 1, "no_antialiasing": False,
         "animations": expressions})
 

@@ -53,6 +53,6 @@ def bank():
 
 
 if __name__ == "__main__":
-    save_picture("assets/images/spotlight.png", cone())
-    save_picture("assets/images/smoke.png", bank())
-    save_picture("assets/images/beam.png", beam(), colours=0)
+    save_picture("spotlight.png", cone())
+    save_picture("smoke.png", bank())
+    save_picture("beam.png", beam(), colours=0)

@@ -1,17 +1,16 @@
 #!/usr/bin/python3
 """Draws the first stage: the quay at dusk, where the town settles everything by singing."""
 
-import os
 import random
 from dataclasses import dataclass
 
-import harbour
-from figure import ASSETS, write_json
-from harbour import LINE, WALLS, awning, boat, house, lighthouse, nightfall, quay_wall, window_light
+import make_harbour as harbour
+from figure import write_json
 from kit import (
     Canvas, blob, box, circle, curve, ellipse, fill, limb, mix, paint, polygon, save_picture, stroke, with_clip,
 )
 from lanterns import lantern_rope, paper_lantern
+from make_harbour import LINE, WALLS, awning, boat, house, lighthouse, nightfall, quay_wall, window_light
 from palette import (
     AMBER, AMBER_LIGHT, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, INK, NIGHT, NIGHT_DARK, NIGHT_LIGHT, PURPLE_DARK, RED, RED_DARK,
 )
@@ -217,7 +216,7 @@ def main():
     pictures = {f"stageback{name}": backdrop(hour) for name, hour in HOURS.items()}
     pictures |= {"stagefront": quay(), "stage_light": lamp(), "stagecurtains": sails()}
     for name, picture in pictures.items():
-        save_picture(os.path.join(ASSETS, "images", name + ".png"), picture)
+        save_picture(name + ".png", picture)
     write_json(
         "stages/stage.json",
         {

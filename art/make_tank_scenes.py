@@ -1,13 +1,12 @@
 #!/usr/bin/python3
 """Draws the scenes before the songs of the tin admiral: how he talks, and how the owl gets away."""
 
-import os
 import sys
 from functools import lru_cache
 from types import SimpleNamespace
 
 from cast import admiral
-from figure import ASSETS, Stand, draw_frames, Move
+from figure import Stand, draw_frames, Move
 from images import lit
 from music.spoken import mouth_at
 from palette import KITCHEN_LIGHT
@@ -98,7 +97,7 @@ def talk(name, corner, line, start, end, cues):
 def main(names):
     for sheet in names or TALKS:
         frames = [frame for speech in TALKS[sheet] for frame in talk(*speech)]
-        write_sheet(os.path.join(ASSETS, "images/cutscenes", sheet), frames)
+        write_sheet("cutscenes/" + sheet, frames)
 
 
 if __name__ == "__main__":

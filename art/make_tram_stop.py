@@ -1,13 +1,11 @@
 #!/usr/bin/python3
 """Draws the tram stop on the bay at night. The sails of the moored boats glow, each beat in another colour."""
 
-import os
 import random
 
 from PIL import Image
 
-from figure import ASSETS, write_json
-from harbour import LINE, lantern
+from figure import write_json
 from kit import (
     Canvas,
     blob,
@@ -25,7 +23,8 @@ from kit import (
     stroke,
     with_clip,
 )
-from palette import AMBER, AMBER_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, INK, NIGHT, RED, RED_DARK
+from make_harbour import LINE, lantern
+from palette import AMBER, AMBER_LIGHT, CREAM, CREAM_DARK, INK, NIGHT, RED, RED_DARK
 from planes import canvas_of
 from rig import joint
 from townsfolk import Guest, Pose, guest
@@ -281,8 +280,8 @@ if __name__ == "__main__":
         "particle": speck,
     }
     for name, draw in pictures.items():
-        save_picture(os.path.join(ASSETS, "images", "philly", name + ".png"), draw())
-    save_picture(os.path.join(ASSETS, "images", "philly", "gradient.png"), glow(), colours=0)
+        save_picture(f"philly/{name}.png", draw())
+    save_picture("philly/gradient.png", glow(), colours=0)
     write_json(
         "stages/philly.json",
         {

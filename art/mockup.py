@@ -5,14 +5,12 @@ mockup.py STAGE out.png [opponent|player|middle] [16:9|5:4] [animation]
 """
 
 import json
-import os
 import sys
 
 from PIL import Image, ImageOps
 
-from figure import ASSETS
 from planes import SCENERIES
-from sheets import read_sheet
+from sheets import ASSETS, IMAGES, read_sheet
 
 SHAPES = {"16:9": (1280, 720), "5:4": (1280, 1024)}
 SINGERS = {  # girlfriend, opponent, player; those who aren't drawn yet have a stand-in
@@ -27,18 +25,17 @@ STAND_INS = "gf", "dad", "bf"
 
 
 def load_json(path):
-    with open(os.path.join(ASSETS, path), encoding="utf-8") as file:
-        return json.load(file)
+    return json.loads((ASSETS / path).read_text())
 
 
 def picture_of(key, frames=""):
     """A picture, or the first frame of a sheet that begins with `frames`; None if nobody has drawn it."""
-    path = os.path.join(ASSETS, "images", key)
-    if not os.path.exists(path + ".png"):
+    path = IMAGES / f"{key}.png"
+    if not path.exists():
         return None
     if frames:
-        return next(image for name, image in read_sheet(path) if name.startswith(frames))
-    return Image.open(path + ".png").convert("RGBA")
+        return next(image for name, image in read_sheet(key) if name.startswith(frames))
+    return Image.open(path).convert("RGBA")
 
 
 def figure(name, place, animation, is_player=False):
@@ -46,7 +43,7 @@ def figure(name, place, animation, is_player=False):
     record = load_json(f"characters/{name}.json")
     entries = {entry["anim"]: entry for entry in record["animations"]}
     entry = entries.get(animation) or entries.get("idle") or record["animations"][0]
-    frames = read_sheet(os.path.join(ASSETS, "images", record["image"]))
+    frames = read_sheet(record["image"])
     shown = [image for frame, image in frames if frame.startswith(entry["name"])]
     image = shown[min(len(shown) - 1, 3 if animation.startswith("sing") else 0)]
     if record["flip_x"] != is_player:
@@ -56,7 +53,7 @@ def figure(name, place, animation, is_player=False):
 
 
 def singers_of(stage_name):
-    drawn = lambda name: os.path.exists(os.path.join(ASSETS, "characters", name + ".json"))
+    drawn = lambda name: (ASSETS / f"characters/{name}.json").exists()
     return [name if drawn(name) else other for name, other in zip(SINGERS.get(stage_name, STAND_INS), STAND_INS)]
 
 

@@ -1,20 +1,28 @@
 #!/usr/bin/python3
 """Sheets: many frames packed into one picture, with an XML list that says where each lies.
 
-Run with finished sheets (paths without ending) to look at them: sheets.py assets/images/characters/gf -o look.png
+Run with finished sheets (paths without ending) to look at them: sheets.py assets/images/characters/keeper -o look.png
 """
 
 import argparse
-import os
 import random
+import shutil
 import subprocess
+import sys
 import xml.etree.ElementTree as ElementTree
+from pathlib import Path
 from xml.sax.saxutils import quoteattr
 
 from PIL import Image, ImageDraw, ImageFont
 
 from images import as_image
 
+for tool in ("pngquant", "optipng"):
+    if not shutil.which(tool):
+        sys.exit(f"{tool} is missing: apt install {tool}")
+
+ASSETS = Path(__file__).resolve().parent.parent / "assets"
+IMAGES = ASSETS / "images"  # the paths of sheets and pictures are below it, whole ones excepted
 LARGEST_SIDE = 8192
 COMMON_SIDE = 4096  # every graphics card takes this; larger sheets only if nothing else fits
 GAP = 2  # keeps a smoothed frame from showing its neighbour's edge
@@ -44,13 +52,14 @@ def write_sheet(path, frames, colours=256, dither=False, seamless=()):
         x, y = places[key]
         sheet.paste(image.crop((0, 0, image.width, 1)), (x, y - 1))
         sheet.paste(image.crop((0, image.height - 1, image.width, image.height)), (x, y + image.height))
-    save_picture(path + ".png", sheet, colours, dither)
+    save_picture(f"{path}.png", sheet, colours, dither)
     _write_list(path, [(name, places[_identity(image)], image.size, frame) for name, image, frame in trimmed])
 
 
 def save_picture(path, picture, colours=256, dither=False):
     """Writes a PNG as small as it gets without visible loss."""
-    os.makedirs(os.path.dirname(path) or ".", exist_ok=True)
+    path = IMAGES / path
+    path.parent.mkdir(parents=True, exist_ok=True)
     as_image(picture).save(path)
     if colours:
         # status 98 and 99: the palette would be larger or visibly worse, the full picture stays
@@ -62,15 +71,23 @@ def save_picture(path, picture, colours=256, dither=False):
     subprocess.run(["optipng", "-quiet", "-o2", "-strip", "all", path], check=True)
 
 
-def read_sheet(path):
-    """The (name, image) pairs of a finished sheet, each frame at its untrimmed size."""
-    sheet = Image.open(path + ".png").convert("RGBA")
+def read_sheet(path, whole=False):
+    """The (name, image) pairs of a finished sheet, each frame at its untrimmed size.
+
+    Where pictures reach over that, they are cut, unless they are to be `whole`.
+    """
+    sheet = Image.open(IMAGES / f"{path}.png").convert("RGBA")
     frames = []
-    for entry in ElementTree.parse(path + ".xml").getroot():
+    for entry in ElementTree.parse(IMAGES / f"{path}.xml").getroot():
         number = {key: int(value) for key, value in entry.items() if key != "name"}
         x, y, width, height = (number[key] for key in ("x", "y", "width", "height"))
-        frame = Image.new("RGBA", (number.get("frameWidth", width), number.get("frameHeight", height)))
-        frame.paste(sheet.crop((x, y, x + width, y + height)), (-number.get("frameX", 0), -number.get("frameY", 0)))
+        left, top = -number.get("frameX", 0), -number.get("frameY", 0)
+        right, bottom = number.get("frameWidth", width), number.get("frameHeight", height)
+        if whole:
+            right, bottom = max(right, left + width) - min(left, 0), max(bottom, top + height) - min(top, 0)
+            left, top = max(left, 0), max(top, 0)
+        frame = Image.new("RGBA", (right, bottom))
+        frame.paste(sheet.crop((x, y, x + width, y + height)), (left, top))
         frames.append((entry.get("name"), frame))
     return frames
 
@@ -169,9 +186,9 @@ def _joined(skyline):
 
 
 def _write_list(path, entries):
-    with open(path + ".xml", "w", encoding="utf-8") as file:
+    with open(IMAGES / f"{path}.xml", "w", encoding="utf-8") as file:
         file.write('<?xml version="1.0" encoding="utf-8"?>\n')
-        file.write(f"<TextureAtlas imagePath={quoteattr(os.path.basename(path) + '.png')}>\n")
+        file.write(f"<TextureAtlas imagePath={quoteattr(Path(path).name + '.png')}>\n")
         for name, (x, y), (width, height), frame in entries:
             untrimmed = frame == (0, 0, width, height)
             whole = "" if untrimmed else ' frameX="%d" frameY="%d" frameWidth="%d" frameHeight="%d"' % frame
@@ -182,10 +199,10 @@ def _write_list(path, entries):
 
 if __name__ == "__main__":
     arguments = argparse.ArgumentParser(description=__doc__.splitlines()[0])
-    arguments.add_argument("sheets", nargs="+")
+    arguments.add_argument("sheets", nargs="+", type=Path)
     arguments.add_argument("-o", "--output", default="contact.png")
     arguments.add_argument("--columns", type=int, default=8)
     arguments.add_argument("--cell", type=int, default=200)
     chosen = arguments.parse_args()
-    every_frame = [frame for sheet in chosen.sheets for frame in read_sheet(sheet)]
+    every_frame = [frame for sheet in chosen.sheets for frame in read_sheet(sheet.resolve(), whole=True)]
     contact_sheet(chosen.output, every_frame, chosen.columns, chosen.cell)

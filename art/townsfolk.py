@@ -2,8 +2,8 @@
 
 from dataclasses import dataclass, replace
 
-from harbour import LINE
 from kit import blob, circle, curve, ellipse, fill, limb, mix, paint, polygon, stroke, with_clip
+from make_harbour import LINE
 from palette import AMBER, AMBER_DARK, CREAM, INK, NIGHT, RED_LIGHT
 from rig import joint
 

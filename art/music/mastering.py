@@ -1,12 +1,18 @@
 """The last hand on a recording: colour, loudness from section to section, files."""
 
+import shutil
 import subprocess
+import sys
 
 import numpy as np
 from scipy import ndimage, signal
 
 from dsp import OCTAVES, RATE, compress, gain, highpass, limit, limiting, loudness, octaves, seconds
 from song import sung_notes
+
+for tool, package in (("oggenc", "vorbis-tools"), ("sox", "sox")):
+    if not shutil.which(tool):
+        sys.exit(f"{tool} is missing: apt install {package}")
 
 OVER_BAND = 0.0     # decibels by which a section's louder singer stands over the whole band
 CLEAR = 6.0         # and his notes over the band's middle, where ears look for voices

@@ -86,6 +86,12 @@ def evened(instrument):
     return gain(TUNE_LOUDNESS - loudness(test))
 
 
+def forget_tones():
+    """The next song has others, and those of all songs together take gigabytes."""
+    for tone in (*BAND.values(), *KIT.values(), singers.sing):
+        tone.cache_clear()
+
+
 class Desk:
     """A mixing desk with four buses: dry, a hall, a small room and an echo."""
 

@@ -9,7 +9,6 @@ from lettering import Pen, word
 from palette import (AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT,
                      GREEN, GREEN_DARK, INK)
 
-IMAGES = "assets/images/"
 RATING_SIZE = (400, 150)
 RATING_OUTLINE = 8.5          # ratings are shown at 0.7 of their size
 
@@ -130,11 +129,11 @@ def go():
 
 if __name__ == "__main__":
     for name, details in RATINGS.items():
-        save_picture(f"{IMAGES}{name}.png", rating(*details))
+        save_picture(f"{name}.png", rating(*details))
     combo_pen = Pen(width=1.1).sized(1.32, outline=RATING_OUTLINE, colour=CREAM, shade=CREAM_DARK)
-    save_picture(IMAGES + "combo.png", word("Combo", combo_pen, (350, 110)))
+    save_picture("combo.png", word("Combo", combo_pen, (350, 110)))
     for name in "0123456789":
-        save_picture(f"{IMAGES}num{name}.png", digit(name))
+        save_picture(f"num{name}.png", digit(name))
     for name, colour in (("3", "PURPLE"), ("2", "BLUE"), ("1", "GREEN")):
-        save_picture(f"{IMAGES}{name}.png", lantern(name, colour))
-    save_picture(IMAGES + "go.png", go())
+        save_picture(f"{name}.png", lantern(name, colour))
+    save_picture("go.png", go())

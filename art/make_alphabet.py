@@ -10,8 +10,8 @@ import math
 import zlib
 
 import glyphs
-from lettering import Pen, Wobble, extent, inked, mask_of, strokes_of
 from kit import write_sheet
+from lettering import Pen, Wobble, extent, inked, mask_of, strokes_of
 
 BOLD = Pen()
 PLAIN = Pen(height=46, nib=(5.2, 4.4), outline=4, shadow=(1.4, 2.2), width=1.02)
@@ -70,4 +70,4 @@ def all_frames():
 
 
 if __name__ == "__main__":
-    write_sheet("assets/images/alphabet", all_frames())
+    write_sheet("alphabet", all_frames())

@@ -3,12 +3,12 @@
 
 import math
 
-from kit import (Canvas, blob, box, circle, curve, ellipse, fill, joined, limb, mix, paint, polygon, save_picture,
+from kit import (Canvas, blob, box, circle, curve, ellipse, fill, limb, mix, paint, polygon, save_picture,
                  stroke, with_clip)
-from menuparts import padlock
-from notes import arrow, star
+from make_menu_parts import padlock
+from make_notes import arrow, star
 from palette import (AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN,
-                     GREEN_DARK, GREEN_LIGHT, INK, NIGHT, NIGHT_LIGHT, PURPLE, PURPLE_DARK, PURPLE_LIGHT, RED, RED_DARK,
+                     GREEN_DARK, GREEN_LIGHT, INK, NIGHT, NIGHT_LIGHT, PURPLE, PURPLE_DARK, RED, RED_DARK,
                      RED_LIGHT)
 
 LINE = 5
@@ -262,5 +262,5 @@ def locked(context, _):
 
 if __name__ == "__main__":
     for tag, (field, draw) in AWARDS.items():
-        save_picture(f"assets/images/achievements/{tag}.png", badge(field, draw))
-    save_picture("assets/images/achievements/lockedachievement.png", badge(NIGHT, locked, ("#6C7299", "#4A4F78")))
+        save_picture(f"achievements/{tag}.png", badge(field, draw))
+    save_picture("achievements/lockedachievement.png", badge(NIGHT, locked, ("#6C7299", "#4A4F78")))

@@ -5,12 +5,13 @@ Needs the Debian packages fonts-fantasque-sans, fonts-spleen, fonts-open-sans, f
 python3-fonttools.
 """
 
-import os
 import shutil
 
 from fontTools.ttLib import TTFont
 
-FONTS = "assets/fonts/"
+from sheets import ASSETS
+
+FONTS = ASSETS / "fonts"
 SYSTEM = "/usr/share/fonts/"
 
 COPIES = {
@@ -30,7 +31,7 @@ def write_small_font():
     units = font["head"].unitsPerEm * 8 // 12
     font["head"].unitsPerEm = units
     font["CFF "].cff.topDictIndex[0].FontMatrix = [1 / units, 0, 0, 1 / units, 0, 0]
-    font.save(FONTS + "engine/nokiafc22.otf")
+    font.save(FONTS / "engine/nokiafc22.otf")
 
 
 def write_licences():
@@ -40,13 +41,12 @@ def write_licences():
         if "Apache-2.0" in terms:  # only named there
             with open("/usr/share/common-licenses/Apache-2.0", encoding="utf-8") as source:
                 terms += "\n" + source.read()
-        with open(f"{FONTS}LICENCE-{package}.txt", "w", encoding="utf-8") as licence:
-            licence.write(f"This licence is for {files}.\n\n{terms}")
+        (FONTS / f"LICENCE-{package}.txt").write_text(f"This licence is for {files}.\n\n{terms}", encoding="utf-8")
 
 
 if __name__ == "__main__":
-    os.makedirs(FONTS + "engine", exist_ok=True)
+    (FONTS / "engine").mkdir(parents=True, exist_ok=True)
     for name, source in COPIES.items():
-        shutil.copyfile(SYSTEM + source, FONTS + name)
+        shutil.copyfile(SYSTEM + source, FONTS / name)
     write_small_font()
     write_licences()

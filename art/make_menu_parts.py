@@ -9,7 +9,6 @@ from lettering import Pen, word
 from palette import (AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, GREEN_DARK,
                      INK, NIGHT, NIGHT_LIGHT, RED, RED_DARK)
 
-IMAGES = "assets/images/"
 
 
 # Story menu
@@ -169,8 +168,8 @@ def letters():
 
 
 if __name__ == "__main__":
-    write_sheet(IMAGES + "campaign_menu_UI_assets", story_frames())
-    write_sheet(IMAGES + "checkboxanim", check_frames())
-    save_picture(IMAGES + "unknownMod.png", unknown_mod())
-    save_picture(IMAGES + "credits/keeper.png", keeper())
-    save_picture(IMAGES + "credits/letters.png", letters())
+    write_sheet("campaign_menu_UI_assets", story_frames())
+    write_sheet("checkboxanim", check_frames())
+    save_picture("unknownMod.png", unknown_mod())
+    save_picture("credits/keeper.png", keeper())
+    save_picture("credits/letters.png", letters())

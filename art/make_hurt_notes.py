@@ -5,7 +5,7 @@ Writes HURTNOTE_assets and HURTnoteSplashes, whose frames have the names of the 
 """
 
 from kit import Canvas, paint, stroke, with_clip, write_sheet
-from notes import (FLICKER, FLICKER_HOLD, LANES, MIDDLE, OUTLINE, SIDE, SPLASH_FRAMES, arrow, ribs, splash,
+from make_notes import (FLICKER, FLICKER_HOLD, LANES, MIDDLE, OUTLINE, SIDE, SPLASH_FRAMES, arrow, ribs, splash,
                    streamer)
 from palette import CREAM_LIGHT, SOOT, SOOT_DARK, SOOT_LIGHT
 
@@ -50,5 +50,5 @@ def splash_frames():
 
 if __name__ == "__main__":
     frames = note_frames()
-    write_sheet("assets/images/HURTNOTE_assets", frames, seamless=[name for name, _ in frames if "hold" in name])
-    write_sheet("assets/images/HURTnoteSplashes", splash_frames())
+    write_sheet("HURTNOTE_assets", frames, seamless=[name for name, _ in frames if "hold" in name])
+    write_sheet("HURTnoteSplashes", splash_frames())

@@ -4,12 +4,11 @@
 import math
 
 import palette
-from harbour import lantern
 from kit import Canvas, save_picture, write_sheet
 from lettering import Pen, Wobble, word
+from make_harbour import lantern
 from palette import AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, CREAM, GREEN, PURPLE, RED
 
-IMAGES = "assets/images/"
 
 ENTRIES = {"story_mode": "Story mode", "freeplay": "Freeplay", "mods": "Mods", "awards": "Awards",
            "credits": "Credits", "donate": "Donate", "options": "Options"}
@@ -83,10 +82,10 @@ def fitted(text, pen, limit):
 
 if __name__ == "__main__":
     for name, text in ENTRIES.items():
-        write_sheet(f"{IMAGES}mainmenu/menu_{name}", entry_frames(name, text))
-    write_sheet(IMAGES + "titleEnter", enter_frames())
+        write_sheet(f"mainmenu/menu_{name}", entry_frames(name, text))
+    write_sheet("titleEnter", enter_frames())
     for name, (colour, shade) in DIFFICULTIES.items():
-        save_picture(f"{IMAGES}menudifficulties/{name}.png", word(name, Pen(width=1.08, colour=colour, shade=shade).sized(0.95)))
-    save_picture(IMAGES + "Menu_Tracks.png", word("Tracks", Pen(colour=AMBER_LIGHT, shade=AMBER).sized(0.72, outline=5)))
+        save_picture(f"menudifficulties/{name}.png", word(name, Pen(width=1.08, colour=colour, shade=shade).sized(0.95)))
+    save_picture("Menu_Tracks.png", word("Tracks", Pen(colour=AMBER_LIGHT, shade=AMBER).sized(0.72, outline=5)))
     for name, text in WEEKS.items():
-        save_picture(f"{IMAGES}storymenu/{name}.png", fitted(text, Pen(width=1.08).sized(1.3), 372))
+        save_picture(f"storymenu/{name}.png", fitted(text, Pen(width=1.08).sized(1.3), 372))

@@ -347,7 +347,7 @@ def recoloured(picture, tones):
 
 if __name__ == "__main__":
     picture = harbour().image()
-    save_picture("assets/images/menuBG.png", picture)
-    save_picture("assets/images/menuDesat.png", recoloured(picture, ["#A2A2A2", "#C8C8C8", "#E2E2E2", "#FFFFFF"]))
-    save_picture("assets/images/menuBGBlue.png", recoloured(picture, ["#1D3F86", "#2A6DC0", "#4FA6E8", "#B5E5FF"]))
-    save_picture("assets/images/menubackgrounds/menu_stage.png", promenade())
+    save_picture("menuBG.png", picture)
+    save_picture("menuDesat.png", recoloured(picture, ["#A2A2A2", "#C8C8C8", "#E2E2E2", "#FFFFFF"]))
+    save_picture("menuBGBlue.png", recoloured(picture, ["#1D3F86", "#2A6DC0", "#4FA6E8", "#B5E5FF"]))
+    save_picture("menubackgrounds/menu_stage.png", promenade())

@@ -6,7 +6,6 @@ import cairo
 from kit import Canvas, box, ellipse, fill, polygon, save_picture
 from palette import CREAM_LIGHT, INK
 
-IMAGES = "assets/images/"
 WHITE = "#FFFFFF"
 
 
@@ -52,7 +51,7 @@ def checker(alpha):
 
 
 if __name__ == "__main__":
-    save_picture(IMAGES + "healthBar.png", health_bar())
-    save_picture(IMAGES + "timeBar.png", time_bar())
-    save_picture(IMAGES + "Substate_Checker.png", checker(0.2))
-    save_picture(IMAGES + "Free_Checker.png", checker(0.26))
+    save_picture("healthBar.png", health_bar())
+    save_picture("timeBar.png", time_bar())
+    save_picture("Substate_Checker.png", checker(0.2))
+    save_picture("Free_Checker.png", checker(0.26))

@@ -245,7 +245,7 @@ def splash_frames():
 
 if __name__ == "__main__":
     frames = note_frames()
-    write_sheet("assets/images/NOTE_assets", frames, seamless=[name for name, _ in frames if "hold" in name])
+    write_sheet("NOTE_assets", frames, seamless=[name for name, _ in frames if "hold" in name])
     for colour, _, angle in LANES:
-        save_picture(f"assets/images/{colour}.png", note(colour, angle))
-    write_sheet("assets/images/noteSplashes", splash_frames())
+        save_picture(f"{colour}.png", note(colour, angle))
+    write_sheet("noteSplashes", splash_frames())

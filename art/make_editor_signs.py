@@ -1,14 +1,13 @@
 #!/usr/bin/python3
 """What the chart editor shows: the sign of an event, and a pennant for each snap."""
 
-from PIL import Image, ImageDraw, ImageFont
+from PIL import ImageDraw, ImageFont
 
 from kit import Canvas, box, mix, paint, polygon, save_picture
 from palette import (AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_LIGHT, CREAM, GREEN, GREEN_LIGHT, INK, NIGHT_LIGHT,
                      PURPLE, PURPLE_LIGHT, RED, RED_LIGHT)
-from sheets import write_sheet
+from sheets import ASSETS, write_sheet
 
-IMAGES = "assets/images/"
 
 # Notes in four beats; a family of colours for each way to divide a beat.
 SNAPS = {4: RED, 8: BLUE, 12: PURPLE, 16: AMBER, 20: CREAM, 24: PURPLE_LIGHT, 32: AMBER_LIGHT, 48: GREEN,
@@ -30,7 +29,7 @@ def snap_pennant(notes, colour):
     paint(canvas.context, polygon([(1.5, 3), (24, 3), (30.5, 12), (24, 21), (1.5, 21)], 3), colour,
           mix(colour, NIGHT_LIGHT, 0.3), (-1, -2), 2)
     image = canvas.image()
-    font = ImageFont.truetype("assets/fonts/engine/nokiafc22.otf", 8)
+    font = ImageFont.truetype(str(ASSETS / "fonts/engine/nokiafc22.otf"), 8)
     draw = ImageDraw.Draw(image)
     draw.fontmode = "1"
     draw.text((14, 12), str(notes), INK, font, "mm")
@@ -38,6 +37,6 @@ def snap_pennant(notes, colour):
 
 
 if __name__ == "__main__":
-    save_picture(IMAGES + "eventArrow.png", event_sign())
-    write_sheet(IMAGES + "chart_quant", [(f"chart_quant{i:04}", snap_pennant(*snap))
+    save_picture("eventArrow.png", event_sign())
+    write_sheet("chart_quant", [(f"chart_quant{i:04}", snap_pennant(*snap))
                                          for i, snap in enumerate(SNAPS.items())])

@@ -7,14 +7,14 @@ from types import SimpleNamespace
 
 import fox
 import palette
-from harbour import LINE, lantern_string, nightfall, view
 from kit import (Canvas, blob, box, circle, curve, ellipse, fill, paint, polygon, save_picture, shifted, stroke,
                  with_clip, write_sheet)
 from lettering import Pen, word
+from make_harbour import LINE, lantern_string, nightfall, view
 from palette import (AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_LIGHT, INK,
                      RED, RED_DARK)
+from sheets import IMAGES
 
-IMAGES = "assets/images/"
 MENU_TEMPO = 102
 
 LOGO_SIZE, LOGO_FRAMES = (700, 500), 12
@@ -163,10 +163,9 @@ LAYOUT = {"titlex": 0, "titley": 30, "startx": 140, "starty": 616, "gfx": 610, "
 
 
 if __name__ == "__main__":
-    write_sheet(IMAGES + "logoBumpin", [(f"logo bumpin{i:04}", logo(i / (LOGO_FRAMES - 1))) for i in range(LOGO_FRAMES)])
-    save_picture(IMAGES + "titleBG.png", backdrop())
-    save_picture(IMAGES + "skyharbor_logo.png", portal_sign())
-    save_picture(IMAGES + "tembray.png", porthole())
-    coconut().image().convert("RGB").save(IMAGES + "coconut.jpg", quality=88)
-    with open(IMAGES + "gfDanceTitle.json", "w", encoding="utf-8") as file:
-        json.dump(LAYOUT, file, indent="\t")
+    write_sheet("logoBumpin", [(f"logo bumpin{i:04}", logo(i / (LOGO_FRAMES - 1))) for i in range(LOGO_FRAMES)])
+    save_picture("titleBG.png", backdrop())
+    save_picture("skyharbor_logo.png", portal_sign())
+    save_picture("tembray.png", porthole())
+    coconut().image().convert("RGB").save(IMAGES / "coconut.jpg", quality=88)
+    (IMAGES / "gfDanceTitle.json").write_text(json.dumps(LAYOUT, indent="\t"))
