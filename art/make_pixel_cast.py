@@ -4,7 +4,6 @@
 make_pixel_cast.py [NAME …] draws only these.
 """
 
-import os
 import sys
 from dataclasses import dataclass, replace
 from types import SimpleNamespace
@@ -15,7 +14,7 @@ from PIL import Image
 import fox
 import owl
 from cast import glitch, hero
-from figure import ASSETS, Stand, bar_colour, draw_frames, write_character, write_json
+from figure import Stand, bar_colour, draw_frames, write_character, write_json
 from fox_defeat import defeat_moves
 from fox_moves import fox_moves
 from images import black_inked, paled
@@ -50,8 +49,12 @@ class Role:
     settings: dict = None
 
 
-def stand(width, height, feet, scale=1.0):
-    return Stand(width, height, feet, scale / GRID)
+def stand(width, height, feet, scale=1.0, tall=True):
+    """The game looks for a figure's middle now in its frame, now in the enlarged one. Those are the same point when the
+    frame has no size. Only singers keep its height: spotlights stand at its lower edge, and nobody asks for their middle.
+    """
+    space = (width // 2, 0, 0, height) if tall else (width // 2, height // 2, 0, 0)
+    return Stand(width, height, feet, scale / GRID, space)
 
 
 def in_strong_frames(moves):
@@ -112,30 +115,24 @@ def roles():
             player,
         ),
         "bf-pixel-dead": Role(
-            draw_fox, in_strong_frames(defeat_moves()), stand(124, 144, (62, 108), 0.84), FOX_FEET,
+            draw_fox, in_strong_frames(defeat_moves()), stand(124, 144, (62, 108), 0.84, tall=False), FOX_FEET,
             finish=lambda image, pose: rimmed(image, NIGHT_LIGHT), settings=player,
         ),
         "gf-pixel": Role(
-            draw_owl, in_strong_frames(owl_moves()), stand(120, 136, (60, 128), 0.66), OWL_FEET, owl_face,
+            draw_owl, in_strong_frames(owl_moves()), stand(120, 136, (60, 128), 0.66, tall=False), OWL_FEET, owl_face,
             settings=dict(healthbar_colors=bar_colour(PURPLE)),
         ),
     }
 
 
-def enlarged_frames(role, moves, stand, times):
-    """Their sheets hold them in full size, so that their middle is where the camera looks for it."""
-    frames = draw_frames(
-        role.draw, moves, stand, lambda image, pose: enlarged(role.finish(image, pose), times), PixelCanvas
-    )
-    return [(name, image, tuple(side * times for side in space)) for name, image, space in frames]
-
-
 def write_figure(name, role):
-    position = [foot - at * GRID for foot, at in zip(role.feet, role.stand.feet)]
-    frames = enlarged_frames(role, role.moves, role.stand, GRID)
+    left, top, *size = role.stand.frame
     write_character(
-        name, "characters/" + name, role.moves, frames,
-        position=position, no_antialiasing=True, **role.settings,
+        name, "characters/" + name, role.moves,
+        draw_frames(role.draw, role.moves, role.stand, role.finish, PixelCanvas),
+        position=[foot + (start - at) * GRID for foot, start, at in zip(role.feet, (left, top), role.stand.feet)],
+        offsets=[(1 - GRID) * side // 2 for side in size],  # the game enlarges frames about their middle
+        scale=GRID, no_antialiasing=True, **role.settings,
     )
 
 
@@ -148,14 +145,18 @@ def write_icon(name, face):
             with joint(canvas.context, 16, 26, 0, 0.7, 0.7):
                 drop(canvas.context, 0, 0)
         strip.paste(rimmed(canvas.image(), INK), (place * ICON, 0))
-    save_picture(os.path.join(ASSETS, f"images/icons/icon-{name}.png"), black_inked(enlarged(strip, ICON_GRID)))
+    save_picture(f"icons/icon-{name}.png", black_inked(enlarged(strip, ICON_GRID)))
 
 
 def write_menu_figure(name, role):
     by_name = {move.name: move for move in role.moves}
     shown = [replace(by_name["idle"], frames="M idle"), replace(by_name["hey"], frames="M hey")]
-    frames = enlarged_frames(role, shown, replace(role.stand, scale=0.88 / GRID), MENU_GRID)
-    write_sheet(os.path.join(ASSETS, "images/menucharacters/Menu_" + name), frames)
+    stand = replace(role.stand, scale=0.88 / GRID, space=())
+    frames = draw_frames(
+        role.draw, shown, stand, lambda image, pose: enlarged(role.finish(image, pose), MENU_GRID), PixelCanvas
+    )
+    frames = [(name, image, tuple(side * MENU_GRID for side in space)) for name, image, space in frames]
+    write_sheet("menucharacters/Menu_" + name, frames)
     feet = [at * MENU_GRID for at in role.stand.feet]
     write_json(
         f"images/menucharacters/{name}.json",
