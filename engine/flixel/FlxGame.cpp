@@ -191,6 +191,7 @@ void FlxGame::switchScreen() {
     FlxG::cameras->reset();
     FlxG::bitmap->clearCache();
     FlxG::state = next;
+    lime::app::Application::current->mayClose = nullptr;
     hasSwitched = true;
     next->create();
     FlxG::signals->postStateSwitch->dispatch();

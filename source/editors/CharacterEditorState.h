@@ -53,7 +53,6 @@ class CharacterEditorState : public MusicBeatState {
 
     void create() override;
     void update(double elapsed) override;
-    void getEvent(String id, Value sender, Value data, Array<> params = nullptr) override;
 
     // The character and its ghost
     void loadChar(bool asOpponent); // from its file
@@ -75,17 +74,20 @@ class CharacterEditorState : public MusicBeatState {
     void saveCharacter();
 
   private:
+    void openFirst();
     void addHealthBar();
     void addTexts();
     Ref<text::FlxText> makeLine(double x, double y, const String& line, int size);
     void addPanels();
+    void addNumbers(class PanelPage& page);
 
     void takeKeys(double elapsed);
     void moveCamera(double elapsed);
     void leave();
 
     CharacterAnimation currentAnimation() const { return characterFile.animations[curAnim]; }
-    void chooseCharacter(const String& name);
+    void openCharacter(const String& path, bool asOpponent);
+    void showCharacter(const CharacterDefinition& file, const String& name, bool asOpponent);
     void lookAtFigure();
     bool hasPictures() const; // the current animation
     void makeFigures();
@@ -95,11 +97,10 @@ class CharacterEditorState : public MusicBeatState {
     void moveOffset(double x, double y);
     void setOffset(double x, double y);
 
-    void takeNumber(const String& field);
     void takeHealthColour();
     void takeIconColour();
     void loadTemplate();
-    void forgetSheet();
+    void forgetPictures();
 
     void showAnimation(const String& name); // in the fields
     void addAnimation();

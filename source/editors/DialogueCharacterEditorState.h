@@ -34,7 +34,6 @@ class DialogueCharacterEditorState : public MusicBeatState {
 
     void create() override;
     void update(double elapsed) override;
-    void getEvent(String id, Value sender, Value data, Array<> params = nullptr) override;
 
     void reloadCharacter(); // with what the record says now
     void updateCharTypeBox();

@@ -8,9 +8,6 @@
 #include "widgets/game_text.h"
 #include "widgets/menu_parts.h"
 
-using flixel::addons::ui::FlxUIInputText;
-using flixel::addons::ui::FlxUINumericStepper;
-
 namespace editors {
 
 // ---- opening ----
@@ -58,15 +55,30 @@ void DialogueEditorState::addDialogueLineUI() {
     page.text(10, 82, "Sound file name:");
     page.text(10, 117, "Text:");
     page.text(84, 117, "(Enter: new line, Esc: done)");
-    characterInputText = page.field(10, 20, 80, DialogueCharacter::DEFAULT_CHARACTER);
+    characterInputText = page.field(10, 20, 80, DialogueCharacter::DEFAULT_CHARACTER,
+                                    Function(this, [this](const String& name) {
+                                        line().portrait = name;
+                                        speakerChanged = true;
+                                        reloadCharacter();
+                                    }));
     characterInputText->onEnd = Function(this, [this] { keepExpression(); });
     angryCheckbox = page.checkBox(130, 60, "Angry Textbox", false, Function(this, [this](bool isAngry) {
                                       line().boxState = isAngry ? "angry" : "normal";
                                       updateTextBox();
                                   }));
-    speedStepper = page.stepper(10, 60, "speed", {0.005, 0, 0.5, 3}, DEFAULT_SPEED);
-    soundInputText = page.field(10, 100, 150, "");
-    lineInputText = page.field(10, 135, 200, DEFAULT_TEXT);
+    speedStepper =
+        page.stepper(10, 60, {0.005, 0, 0.5, 3}, DEFAULT_SPEED, Function(this, [this](double speed) {
+                         line().speed = speed;
+                         reloadText(false);
+                     }));
+    soundInputText = page.field(10, 100, 150, "", Function(this, [this](const String& name) {
+                                    line().sound = name;
+                                    reloadText(true);
+                                }));
+    lineInputText = page.field(10, 135, 200, DEFAULT_TEXT, Function(this, [this](const String& text) {
+                                   line().text = text;
+                                   reloadText(true);
+                               }));
     lineInputText->lineBreak = "\\n";
     page.button(20, 160, "Load Dialogue", Function(this, [this] { loadDialogue(); }));
     page.button(140, 160, "Save Dialogue", Function(this, [this] { saveDialogue(); }));
@@ -145,25 +157,6 @@ void DialogueEditorState::keepExpression() {
 
 // ---- changes ----
 
-void DialogueEditorState::getEvent(String id, Value sender, Value, Array<>) {
-    if (id == FlxUIInputText::CHANGE_EVENT) {
-        if (sender == characterInputText) {
-            line().portrait = characterInputText->text;
-            speakerChanged = true;
-            reloadCharacter();
-        } else if (sender == lineInputText) {
-            line().text = lineInputText->text;
-            reloadText(true);
-        } else if (sender == soundInputText) {
-            line().sound = soundInputText->text;
-            reloadText(true);
-        }
-    } else if (id == FlxUINumericStepper::CHANGE_EVENT && sender == speedStepper) {
-        line().speed = speedStepper->value;
-        reloadText(false);
-    }
-}
-
 DialogueLine DialogueEditorState::copyDefaultLine() const { return DialogueLine{defaultLine.copy()}; }
 
 void DialogueEditorState::addLine() {
@@ -203,10 +196,12 @@ static String folderOfSong() {
     return PlaySession::SONG.isNull() ? "data" : "data/" + Paths::formatToSongPath(PlaySession::SONG.song);
 }
 
-void DialogueEditorState::saveDialogue() { saveRecord(dialogueFile, folderOfSong(), "dialogue.json"); }
+void DialogueEditorState::saveDialogue() {
+    saveWork(dialogueFile, folderOfSong(), nameOfWork("dialogue.json"));
+}
 
 void DialogueEditorState::loadDialogue() {
-    loadRecord(folderOfSong(), [self = Ref<DialogueEditorState>(this)](const Record& record, const String&) {
+    chooseFile(folderOfSong(), [self = Ref<DialogueEditorState>(this)](const Record& record, const String&) {
         const Array<DialogueLine> lines = DialogueBoxVexil::linesOf(record);
         if (lines.length == 0) return false;
         self->dialogueFile = DialogueDefinition{record};

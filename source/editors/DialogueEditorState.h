@@ -29,7 +29,6 @@ class DialogueEditorState : public MusicBeatState {
 
     void create() override;
     void update(double elapsed) override;
-    void getEvent(String id, Value sender, Value data, Array<> params = nullptr) override;
 
     void addEditorBox();
     void addDialogueLineUI();

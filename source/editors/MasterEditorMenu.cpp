@@ -39,7 +39,6 @@ MasterEditorMenu::MasterEditorMenu() {
 
 void MasterEditorMenu::returnFromEditor() {
     leaveWork([] {
-        beginWork(nullptr);
         switchState(make<MasterEditorMenu>());
         FlxG::sound->playMusic(Paths::music("freakyMenu"));
     });

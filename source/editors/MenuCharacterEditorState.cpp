@@ -11,8 +11,6 @@
 #include "widgets/game_text.h"
 
 using flixel::addons::ui::FlxUICheckBox;
-using flixel::addons::ui::FlxUIInputText;
-using flixel::addons::ui::FlxUINumericStepper;
 using flixel::ui::FlxButton;
 
 namespace editors {
@@ -87,13 +85,19 @@ void MenuCharacterEditorState::addTypeUI() {
 void MenuCharacterEditorState::addCharacterUI() {
     PanelPage page(UI_mainbox, "Character");
     page.text(10, 2, "Image file name:");
-    imageInputText = page.field(10, 20, 80, "");
+    imageInputText = page.field(10, 20, 80, "",
+                                Function(this, [this](const String& name) { characterFile.image = name; }));
     page.text(10, 37, "Idle animation on the .XML:");
-    idleInputText = page.field(10, 55, 100, "");
+    idleInputText = page.field(
+        10, 55, 100, "", Function(this, [this](const String& name) { characterFile.idle_anim = name; }));
     page.text(10, 72, "Start Press animation on the .XML:");
-    confirmInputText = page.field(10, 90, 100, "");
+    confirmInputText = page.field(
+        10, 90, 100, "", Function(this, [this](const String& name) { characterFile.confirm_anim = name; }));
     page.text(140, 2, "Scale:");
-    scaleStepper = page.stepper(140, 20, "scale", {0.05, 0.1, 30, 2}, 1);
+    scaleStepper = page.stepper(140, 20, {0.05, 0.1, 30, 2}, 1, Function(this, [this](double scale) {
+                                    characterFile.scale = scale;
+                                    reloadSelectedCharacter();
+                                }));
     flipXCheckbox = page.checkBox(10, 120, "Flip X", false, Function(this, [this](bool on) {
                                       characterFile.flipX = on;
                                       figure()->flipX = on;
@@ -145,17 +149,6 @@ void MenuCharacterEditorState::updateOffset() {
 
 // ---- changes ----
 
-void MenuCharacterEditorState::getEvent(String id, Value sender, Value, Array<>) {
-    if (id == FlxUIInputText::CHANGE_EVENT) {
-        if (sender == imageInputText) characterFile.image = imageInputText->text;
-        if (sender == idleInputText) characterFile.idle_anim = idleInputText->text;
-        if (sender == confirmInputText) characterFile.confirm_anim = confirmInputText->text;
-    } else if (id == FlxUINumericStepper::CHANGE_EVENT && sender == scaleStepper) {
-        characterFile.scale = scaleStepper->value;
-        reloadSelectedCharacter();
-    }
-}
-
 void MenuCharacterEditorState::move(double x, double y) {
     const Array<double> position = pairOf(characterFile["position"]);
     characterFile.position = {position[0] + x, position[1] + y};
@@ -185,11 +178,11 @@ void MenuCharacterEditorState::update(double elapsed) {
 void MenuCharacterEditorState::saveCharacter() {
     const Array<String> parts = imageInputText->text.trim().split("_");
     const String name = parts[parts.length - 1].toLowerCase().replace(" ", "");
-    saveRecord(characterFile, FOLDER, fileNameFor(name, "character"));
+    saveWork(characterFile, FOLDER, nameOfWork(fileNameFor(name, "character")));
 }
 
 void MenuCharacterEditorState::loadCharacter() {
-    loadRecord(FOLDER, [self = Ref<MenuCharacterEditorState>(this)](const Record& record, const String&) {
+    chooseFile(FOLDER, [self = Ref<MenuCharacterEditorState>(this)](const Record& record, const String&) {
         if (record["idle_anim"].isNull() || record["confirm_anim"].isNull()) return false;
         self->characterFile = MenuCharacterDefinition{record};
         self->showFile();

@@ -28,7 +28,6 @@ class MenuCharacterEditorState : public MusicBeatState {
 
     void create() override;
     void update(double elapsed) override;
-    void getEvent(String id, Value sender, Value data, Array<> params = nullptr) override;
 
     void addEditorBox();
     void addTypeUI();

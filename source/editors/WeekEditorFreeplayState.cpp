@@ -2,16 +2,17 @@
 
 #include "editors/MasterEditorMenu.h"
 #include "editors/WeekEditorState.h"
+#include "editors/editor_files.h"
 #include "editors/panel.h"
 #include "flixel/addons/transition/FlxTransitionableState.h"
 #include "lime/system/Clipboard.h"
 #include "runtime/std/Std.h"
+#include "settings/Paths.h"
 #include "widgets/menu_parts.h"
 
 #include <algorithm>
 
 using flixel::addons::transition::FlxTransitionableState;
-using flixel::addons::ui::FlxUIInputText;
 using flixel::addons::ui::FlxUINumericStepper;
 using lime::system::Clipboard;
 
@@ -23,6 +24,9 @@ WeekEditorFreeplayState::WeekEditorFreeplayState(Record record)
 // ---- the list ----
 
 void WeekEditorFreeplayState::create() {
+    Paths::clearStoredMemory();
+    Paths::clearUnusedMemory(); // redrawn icons show at once
+    beginWork(weekFile);
     bg = add(menuBackdrop());
     grpSongs = add(make<GroupOf<Alphabet>>());
     const Array<WeekSong> songs = weekFile.songs;
@@ -97,13 +101,18 @@ void WeekEditorFreeplayState::addFreeplayUI() {
     constexpr PanelPage::Range COLOUR = {20, 0, 255};
     PanelPage page(UI_box, "Freeplay");
     page.text(10, 22, "Selected background Color R/G/B:");
-    bgColorStepperR = page.stepper(10, 40, "red", COLOUR, 255);
-    bgColorStepperG = page.stepper(80, 40, "green", COLOUR, 255);
-    bgColorStepperB = page.stepper(150, 40, "blue", COLOUR, 255);
+    const Function update(this, [this] { updateBG(); });
+    bgColorStepperR = page.stepper(10, 40, COLOUR, 255, update);
+    bgColorStepperG = page.stepper(80, 40, COLOUR, 255, update);
+    bgColorStepperB = page.stepper(150, 40, COLOUR, 255, update);
     page.button(10, 65, "Copy Color", Function(this, [this] { copyColour(); }));
     page.button(140, 65, "Paste Color", Function(this, [this] { pasteColour(); }));
     page.text(10, 92, "Selected icon:");
-    iconInputText = page.field(10, 110, 100, "");
+    iconInputText = page.field(10, 110, 100, "", Function(this, [this](const String& name) {
+                                   if (song().isNull()) return;
+                                   song().icon = name;
+                                   iconArray[curSelected]->show(name, song().hasVictory);
+                               }));
     page.checkBox(10, 140, "Hide Week from Freeplay?", weekFile.hideFreeplay,
                   Function(this, [this](bool checked) { weekFile.hideFreeplay = checked; }));
     victoryCheckbox = page.checkBox(140, 140, "Has Victory Icon", false, Function(this, [this](bool checked) {
@@ -131,16 +140,6 @@ void WeekEditorFreeplayState::pasteColour() {
     bgColorStepperG->value = numbers[1];
     bgColorStepperB->value = numbers[2];
     updateBG();
-}
-
-void WeekEditorFreeplayState::getEvent(String id, Value sender, Value, Array<>) {
-    if (song().isNull()) return;
-    if (id == FlxUIInputText::CHANGE_EVENT && sender == iconInputText) {
-        song().icon = iconInputText->text;
-        iconArray[curSelected]->show(iconInputText->text, song().hasVictory);
-    } else if (id == FlxUINumericStepper::CHANGE_EVENT) {
-        updateBG();
-    }
 }
 
 // ---- frames ----

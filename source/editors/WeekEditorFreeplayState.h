@@ -27,7 +27,6 @@ class WeekEditorFreeplayState : public MusicBeatState {
 
     void create() override;
     void update(double elapsed) override;
-    void getEvent(String id, Value sender, Value data, Array<> params = nullptr) override;
 
     void addEditorBox();
     void addFreeplayUI();

@@ -24,14 +24,13 @@ static constexpr char FOLDER[] = "weeks";
 
 WeekEditorState::WeekEditorState(Record record)
     : weekFile{record.isNull() ? WeekData::createWeekFile() : record} {
-    if (!record.isNull()) return;
-    weekFileName = "week1";
-    beginWork(weekFile);
+    if (record.isNull()) weekFileName = "week1";
 }
 
 // ---- the picture ----
 
 void WeekEditorState::create() {
+    beginWork(weekFile);
     addTitle();
     addBand();
     addTracks();
@@ -101,18 +100,38 @@ void WeekEditorState::addFileButtons(FlxState& page, const char* otherPage, Func
 
 void WeekEditorState::addWeekUI() {
     PanelPage page(UI_box, "Week");
-    auto field = [&page](double x, double y, int width, const char* label = nullptr) {
+    auto field = [&page](double x, double y, int width, const char* label, Function onChange) {
         if (label) page.text(x, y - 18, label);
-        return page.field(x, y, width, "");
+        return page.field(x, y, width, "", onChange);
     };
-    songsInputText = field(10, 30, 200, "Songs:");
-    opponentInputText = field(10, 70, 70, "Characters:");
-    boyfriendInputText = field(85, 70, 70);
-    girlfriendInputText = field(160, 70, 70);
-    backgroundInputText = field(10, 110, 120, "Background Asset:");
-    displayNameInputText = field(10, 170, 200, "Display Name:");
-    weekNameInputText = field(10, 230, 150, "Week Name (for Reset Score Menu):");
-    weekFileInputText = field(10, 270, 100, "Week File:");
+    songsInputText = field(10, 30, 200, "Songs:", Function(this, [this](const String& names) {
+                               songs.rename(weekFile, names);
+                               updateText();
+                           }));
+    const Function takeBand(this, [this] {
+        weekFile.weekCharacters = {opponentInputText->text.trim(), boyfriendInputText->text.trim(),
+                                   girlfriendInputText->text.trim()};
+        updateText();
+    });
+    opponentInputText = field(10, 70, 70, "Characters:", takeBand);
+    boyfriendInputText = field(85, 70, 70, nullptr, takeBand);
+    girlfriendInputText = field(160, 70, 70, nullptr, takeBand);
+    backgroundInputText = field(10, 110, 120, "Background Asset:", Function(this, [this](const String& name) {
+                                    weekFile.weekBackground = name.trim();
+                                    reloadBG();
+                                }));
+    displayNameInputText = field(10, 170, 200, "Display Name:", Function(this, [this](const String& name) {
+                                     weekFile.storyName = name.trim();
+                                     updateText();
+                                 }));
+    weekNameInputText =
+        field(10, 230, 150, "Week Name (for Reset Score Menu):", Function(this, [this](const String& name) {
+                  weekFile.weekName = name.trim();
+              }));
+    weekFileInputText = field(10, 270, 100, "Week File:", Function(this, [this](const String& name) {
+                                  weekFileName = name.trim();
+                                  reloadWeekThing();
+                              }));
     hideCheckbox = page.checkBox(10, 310, "Hide Week from Story Mode?", false,
                                  Function(this, [this](bool checked) { weekFile.hideStoryMode = checked; }));
 }
@@ -127,9 +146,12 @@ void WeekEditorState::addOtherUI() {
         page.checkBox(10, 55, "Hidden until Unlocked", false,
                       Function(this, [this](bool checked) { weekFile.hiddenUntilUnlocked = checked; }), 110);
     page.text(10, 78, "Week File name of the Week you have\nto finish for Unlocking:");
-    weekBeforeInputText = page.field(10, 110, 100, "");
+    weekBeforeInputText = page.field(
+        10, 110, 100, "", Function(this, [this](const String& name) { weekFile.weekBefore = name.trim(); }));
     page.text(10, 150, "Difficulties:");
-    difficultiesInputText = page.field(10, 170, 200, "");
+    difficultiesInputText =
+        page.field(10, 170, 200, "",
+                   Function(this, [this](const String& names) { weekFile.difficulties = names.trim(); }));
     page.text(10, 190, "Default difficulties are \"Easy, Normal, Hard\"\nwithout quotes.");
 }
 
@@ -205,32 +227,6 @@ void WeekEditorState::recalculateStuffPosition() {
 
 // ---- changes ----
 
-void WeekEditorState::getEvent(String id, Value sender, Value, Array<>) {
-    if (id != FlxUIInputText::CHANGE_EVENT) return;
-    const Ref<FlxUIInputText> field = sender.to<Ref<FlxUIInputText>>();
-    const String text = field->text.trim();
-    if (field == weekFileInputText) {
-        weekFileName = text;
-        reloadWeekThing();
-    } else if (field == backgroundInputText) {
-        weekFile.weekBackground = text;
-        reloadBG();
-    } else if (field == weekNameInputText) {
-        weekFile.weekName = text;
-    } else if (field == weekBeforeInputText) {
-        weekFile.weekBefore = text;
-    } else if (field == difficultiesInputText) {
-        weekFile.difficulties = text;
-    } else {
-        if (field == displayNameInputText) weekFile.storyName = text;
-        else if (field == songsInputText) songs.rename(weekFile, text);
-        else
-            weekFile.weekCharacters = {opponentInputText->text.trim(), boyfriendInputText->text.trim(),
-                                       girlfriendInputText->text.trim()};
-        updateText();
-    }
-}
-
 void WeekEditorState::update(double elapsed) {
     if (!loadedWeek.isNull()) {
         weekFile = WeekDefinition{std::exchange(loadedWeek, nullptr)};
@@ -254,18 +250,20 @@ static void tellWhenAnotherShows(const String& name, const String& path) {
 }
 
 void WeekEditorState::saveWeek(Record weekFile) {
-    saveRecord(weekFile, FOLDER, fileNameFor(weekFileName, "week1"),
-               [](const String& name, const String& path) {
-                   weekFileName = name; // next time it is proposed
-                   if (const Ref<WeekEditorState> page = cast<WeekEditorState>(FlxG::state))
-                       page->showFileName();
-                   tellWhenAnotherShows(name, path);
-               });
+    saveWork(weekFile, FOLDER, fileNameFor(weekFileName, "week1"),
+             [](const String& name, const String& path) {
+                 weekFileName = name;
+                 if (const Ref<WeekEditorState> page = cast<WeekEditorState>(FlxG::state))
+                     page->showFileName();
+                 tellWhenAnotherShows(name, path);
+             });
 }
 
 void WeekEditorState::loadWeek() {
-    loadRecord(FOLDER, [](const Record& record, const String& name) {
-        if (record["weekCharacters"].isNull() || record["weekName"].isNull()) return false;
+    chooseFile(FOLDER, [](const Record& record, const String& name) {
+        if (record["weekCharacters"].isNull() || record["weekName"].isNull() ||
+            !WeekSongs::complete(WeekDefinition{record}))
+            return false;
         weekFileName = name;
         loadedWeek = record;
         return true;

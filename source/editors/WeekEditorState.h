@@ -39,7 +39,6 @@ class WeekEditorState : public MusicBeatState {
 
     void create() override;
     void update(double elapsed) override;
-    void getEvent(String id, Value sender, Value data, Array<> params = nullptr) override;
 
     void addEditorBox();
     void addWeekUI();

@@ -7,6 +7,7 @@
 #include "runtime/std/Json.h"
 #include "screens/Prompt.h"
 #include "settings/Paths.h"
+#include "settings/content_files.h"
 #include "widgets/Notice.h"
 
 #include <cstdlib>
@@ -34,30 +35,6 @@ void tell(const String& line) {
     notice->say(line);
 }
 
-// ---- unsaved work ----
-
-static Record work = nullptr;
-static String savedText;
-
-static bool isSaved() { return work.isNull() || jsonText(work) == savedText; }
-
-void beginWork(const Record& record) {
-    work = record;
-    savedText = jsonText(record);
-    Application::current->mayClose = [] {
-        return isSaved() || Application::current->window->ask("What you changed isn't saved. Close the game?",
-                                                              "Unsaved work");
-    };
-}
-
-void leaveWork(Function goOn) {
-    if (isSaved()) return void(goOn());
-    const Ref<Prompt> question =
-        make<Prompt>("What you changed isn't saved.", 0, goOn, nullptr, false, "Leave", "Stay");
-    question->camera = topCamera();
-    FlxG::state->openSubState(question);
-}
-
 // ---- the dialog ----
 
 static String folderOfMod(const String& folder) {
@@ -73,14 +50,16 @@ static String folderToOpen(const String& folder) {
 
 static Ref<FileReference> askedFile(const Ref<Event>& event) { return cast<FileReference>(event->target); }
 
-static String nameOf(const FileReference& file) {
-    return file.name.endsWith(ENDING) ? file.name.substr(0, file.name.length - 5) : file.name;
-}
-
 static Ref<FileReference> askAbout(const String& folder) {
     Ref<FileReference> file = make<FileReference>();
     file->folder = folder;
     return file;
+}
+
+static String nameIn(const String& path) { return path.substr(path.lastIndexOf("/") + 1); }
+
+static String withoutEnding(const String& name) {
+    return name.endsWith(ENDING) ? name.substr(0, name.length - 5) : name;
 }
 
 String jsonText(const Record& record, const String& indent) {
@@ -112,8 +91,7 @@ static void removeEmpty(const Array<String>& folders) {
             files::removeFolder(folder.view());
 }
 
-void saveRecord(const Record& record, const String& folder, const String& proposedName, Function whenSaved) {
-    String place = folderOfMod(folder);
+static void saveIn(String place, const Record& record, const String& proposedName, Function whenSaved) {
     Array<String> made;
     try {
         made = createFolders(place);
@@ -125,9 +103,8 @@ void saveRecord(const Record& record, const String& folder, const String& propos
     for (const char* end : {Event::COMPLETE, Event::IO_ERROR, Event::CANCEL})
         file->addEventListener(end, [made] { removeEmpty(made); });
     file->addEventListener(Event::COMPLETE, [whenSaved](Ref<Event> event) {
-        savedText = jsonText(work);
         tell("Saved as " + askedFile(event)->name);
-        whenSaved(nameOf(*askedFile(event)), askedFile(event)->__path);
+        whenSaved(withoutEnding(askedFile(event)->name), askedFile(event)->__path);
     });
     file->addEventListener(Event::IO_ERROR, [](Ref<Event> event) {
         const String problem = askedFile(event)->problem;
@@ -136,21 +113,62 @@ void saveRecord(const Record& record, const String& folder, const String& propos
     file->save(jsonText(record, "\t"), proposedName);
 }
 
-static void chooseRecord(const String& folder, std::function<bool(const Record&, const String&)> take) {
-    const Ref<FileReference> file = askAbout(folderToOpen(folder));
-    file->addEventListener(Event::SELECT, [take](Ref<Event> event) {
-        const Ref<FileReference> file = askedFile(event);
-        const String name = nameOf(*file);
-        try {
-            const Record record = haxe::Json::parse(files::read(file->__path.view())).to<Record>();
-            if (record.isNull() || !take(record, name))
-                return tell(file->name + " is no file for this editor");
-            beginWork(record);
-            trace("Successfully loaded file: " + name);
-        } catch (const std::exception& error) {
-            tell(file->name + " can't be read: " + error.what());
-        }
+void saveRecord(const Record& record, const String& folder, const String& proposedName, Function whenSaved) {
+    saveIn(folderOfMod(folder), record, proposedName, whenSaved);
+}
+
+// ---- work ----
+
+static struct {
+    Record record = nullptr;
+    String path; // from the root on; null before there is a file
+    String text; // as it was shown first or saved last
+} work;
+
+// The question whether the game may close is the screen's, and ends with it. So does the work.
+static void askBeforeClosing() {
+    Application::current->mayClose = [] {
+        return jsonText(work.record) == work.text ||
+               Application::current->window->ask("What you changed isn't saved. Close the game?",
+                                                 "Unsaved work");
+    };
+}
+
+void beginWork(const Record& record, const String& path) {
+    if (!(record == work.record)) work = {record, path, jsonText(record)};
+    askBeforeClosing();
+}
+
+void leaveWork(Function goOn) {
+    if (!Application::current->mayClose || jsonText(work.record) == work.text) return void(goOn());
+    const Ref<Prompt> question =
+        make<Prompt>("What you changed isn't saved.", 0, goOn, nullptr, false, "Leave", "Stay");
+    question->camera = topCamera();
+    FlxG::state->openSubState(question);
+}
+
+void openFile(const String& path, Show show) {
+    const String name = withoutEnding(nameIn(path));
+    Record record = nullptr;
+    String place;
+    try {
+        place = files::fullPath(path.view());
+        record = haxe::Json::parse(withoutMark(files::read(path.view()))).to<Record>();
+    } catch (const std::exception& error) {
+        return tell(nameIn(path) + " can't be read: " + error.what());
+    }
+    leaveWork([=] {
+        if (record.isNull() || !show(record, name)) return tell(nameIn(path) + " is no file for this editor");
+        work = {record, place, jsonText(record)};
+        askBeforeClosing();
+        trace("Successfully loaded file: " + name);
     });
+}
+
+void chooseFile(const String& folder, Show show) {
+    const Ref<FileReference> file = askAbout(folderToOpen(folder));
+    file->addEventListener(Event::SELECT,
+                           [show](Ref<Event> event) { openFile(askedFile(event)->__path, show); });
     file->addEventListener(Event::CANCEL, [] { trace("Cancelled file loading."); });
     file->addEventListener(Event::IO_ERROR, [] {
         trace("Problem loading file");
@@ -159,8 +177,27 @@ static void chooseRecord(const String& folder, std::function<bool(const Record&,
     file->browse({make<FileFilter>("JSON", "json")});
 }
 
-void loadRecord(const String& folder, std::function<bool(const Record&, const String&)> take) {
-    leaveWork([=] { chooseRecord(folder, take); });
+// One of the game's own files has its place in the mod.
+static String folderOfWork(const String& folder) {
+    if (work.path.isNull()) return folderOfMod(folder);
+    const String place = work.path.substr(0, work.path.lastIndexOf("/"));
+    const std::string own = files::fullPath("assets") + "/";
+    return place.startsWith(own) ? folderOfMod(place.substr(int(own.size()))) : place;
+}
+
+void saveWork(const Record& file, const String& folder, const String& proposedName, Function whenSaved) {
+    saveIn(folderOfWork(folder), file, proposedName, [whenSaved](const String& name, const String& path) {
+        work = {work.record, files::fullPath(path.view()), jsonText(work.record)};
+        whenSaved(name, path);
+    });
+}
+
+String pathOfWork() { return work.path; }
+
+String nameOfWork(const String& otherwise) {
+    if (work.path.isNull()) return otherwise;
+    const Record before = haxe::Json::parse(work.text).to<Record>();
+    return before["image"] == work.record["image"] ? nameIn(work.path) : otherwise;
 }
 
 // ---- names ----

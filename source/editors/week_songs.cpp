@@ -1,11 +1,27 @@
 #include "editors/week_songs.h"
 
+#include "settings/content_files.h"
+
 #include <vector>
 
 namespace editors {
 
 WeekSongs::WeekSongs(const WeekDefinition& week) {
     for (const WeekSong& song : week.songs) before.push({song.copy()});
+}
+
+bool WeekSongs::complete(WeekDefinition week) {
+    Array<WeekSong> songs;
+    for (const Value& entry : readList(week, "songs")) {
+        WeekSong song = entry.isText() ? WeekSong::named(entry.text()) : entry.to<WeekSong>();
+        if (song.isNull()) return false;
+        if (song.hasColour())
+            song.colour = song.shownColour().slice(0, 3).map(
+                [](double part) { return std::clamp(std::round(part), 0.0, 255.0); });
+        songs.push(song);
+    }
+    week.songs = songs;
+    return true;
 }
 
 String WeekSongs::namesOf(const WeekDefinition& week) {

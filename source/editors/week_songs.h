@@ -10,6 +10,9 @@ class WeekSongs {
   public:
     explicit WeekSongs(const WeekDefinition& week = {});
     static String namesOf(const WeekDefinition& week);
+    // What a file may hold and the editor can't show: bare names, colours with fractions or written as texts.
+    // False when something there is no song.
+    static bool complete(WeekDefinition week);
     void rename(WeekDefinition& week, const String& names) const;
 
   private:

@@ -77,7 +77,8 @@ void Character::load(const CharacterDefinition& file) {
     flipX = originalFlipX = file.flip_x;
     noAntialiasing = file.no_antialiasing;
     antialiasing = ClientPrefs::globalAntialiasing && !noAntialiasing;
-    if (file.healthbar_colors.length > 2) healthColorArray = file.healthbar_colors;
+    const Array<int> colour = numbersOf<int>(file["healthbar_colors"]);
+    if (colour.length > 2) healthColorArray = colour;
 
     animationsArray = file.animations;
     for (const CharacterAnimation& entry : animationsArray)

@@ -43,6 +43,12 @@ void HealthIcon::show(String character, bool hasVictory) {
     antialiasing = ClientPrefs::globalAntialiasing && !character.endsWith("-pixel");
 }
 
+void HealthIcon::reload() {
+    Paths::forgetImage(pictureOf(character));
+    const String shown = std::exchange(character, "");
+    show(shown, hasVictory);
+}
+
 void HealthIcon::swapOldIcon() {
     isOldIcon = !isOldIcon;
     changeIcon(isOldIcon ? "bf-old" : "bf");

@@ -14,10 +14,11 @@ class HealthIcon : public FlxSprite {
     Ref<FlxPoint> offsets = make<FlxPoint>();
     SCRIPT_NAME("char") String character = ""; // as it was asked for
     bool hasVictory = false;
-    Array<double> iconOffsets = {0, 0};        // centres the face on 150 x 150
+    Array<double> iconOffsets = {0, 0}; // centres the face on 150 x 150
 
     void changeIcon(String character, bool hasVictory = false); // the one that shows keeps its faces
     HIDDEN void show(String character, bool hasVictory);        // for editors, where that changes too
+    HIDDEN void reload();                                       // from the disk
     void swapOldIcon();
     String getCharacter() const { return character; }
 

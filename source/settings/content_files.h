@@ -22,6 +22,14 @@ std::vector<std::string> readFolder(const String& path);
 // A place or an offset, [x, y]; 0 for what is missing.
 Array<double> pairOf(const Value& value);
 
+// The numbers of a list, some written as texts; a list of its own.
+template <class T> Array<T> numbersOf(const Value& value) {
+    Array<T> numbers;
+    const Array<> list = value.to<Array<>>();
+    for (int i = 0; !list.isNull() && i < list.length; ++i) numbers.push(readAs<T>(list[i]));
+    return numbers;
+}
+
 // The list in a field, an empty one for whatever else stands there.
 template <class T = Value> Array<T> readList(const Record& record, Name name) {
     Array<T> list = record[name].to<Array<T>>();

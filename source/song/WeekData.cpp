@@ -11,6 +11,10 @@ WeekSong WeekSong::named(const String& name) {
     return {Array<>{name, "dad", Array<int>{146, 113, 253}, false}};
 }
 
+Array<double> WeekSong::shownColour() const {
+    return numbersOf<double>(hasColour() ? (*this)[2] : named("")[2]);
+}
+
 // Songs without a name are passed over.
 static Array<WeekSong> songsOf(const Record& week, const String& fileName) {
     Array<WeekSong> songs = readList<WeekSong>(week, "songs");

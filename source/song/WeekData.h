@@ -11,7 +11,7 @@ struct HIDDEN WeekSong : Array<> {
 
     static WeekSong named(const String& name); // as a new one begins
     bool hasColour() const { return !colour.isNull() && colour.length > 2; }
-    Array<double> shownColour() const { return hasColour() ? colour : named("").colour; }
+    Array<double> shownColour() const;
 };
 
 // The file of a week; what a file may leave out is as the game takes it then.

@@ -46,7 +46,7 @@ class Application : public Object {
     HIDDEN bool frame();
     HIDDEN void exit(int code);
     HIDDEN void closeWindow();             // as the player's click on the close button
-    HIDDEN std::function<bool()> mayClose; // asked before that click counts; may be empty
+    HIDDEN std::function<bool()> mayClose; // asked before that click counts; ends with the screen
     // Runs game code. An error that it doesn't catch goes to the listeners of "uncaughtError", and further up
     // when there are none.
     HIDDEN void guard(const std::function<void()>& code);

@@ -10,7 +10,7 @@ void CharacterEditorState::addAnimationsUI() {
     page.text(15, 67, "Animation name:");
     animationInputText = page.field(15, 85, 80, "");
     page.text(185, 67, "Framerate:");
-    animationNameFramerate = page.stepper(185, 85, "fps", {1, 0, 240}, 24);
+    animationNameFramerate = page.stepper(185, 85, {1, 0, 240}, 24);
     page.text(15, 102, "Animation on .XML/.TXT file:");
     animationNameInputText = page.field(15, 120, 150, "");
     animationLoopCheckBox = page.checkBox(185, 110, "Should it Loop?", false);

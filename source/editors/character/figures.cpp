@@ -7,30 +7,41 @@ namespace editors {
 
 // ---- the character and its ghost ----
 
-void CharacterEditorState::chooseCharacter(const String& name) {
+void CharacterEditorState::loadChar(bool asOpponent) {
+    if (pathOfWork().isNull()) tell(daAnim + " has no file yet");
+    else openCharacter(pathOfWork(), asOpponent);
+}
+
+void CharacterEditorState::openCharacter(const String& path, bool asOpponent) {
+    openFile(path,
+             [self = Ref<CharacterEditorState>(this), asOpponent](const Record& record, const String& name) {
+                 if (!record["image"].isText()) return false;
+                 self->showCharacter(CharacterDefinition{record}, name, asOpponent);
+                 return true;
+             });
+}
+
+void CharacterEditorState::showCharacter(const CharacterDefinition& file, const String& name,
+                                         bool asOpponent) {
+    const bool isOther = !character || !(name == daAnim);
+    forgetPictures(); // also makes room, for whoever looks at them all
     daAnim = name;
-    loadChar(!daAnim.startsWith("bf"));
-    lookAtFigure();
+    characterFile = file;
+    const Array<CharacterAnimation> usable =
+        file.animations.filter([](const CharacterAnimation& entry) { return !entry.isNull(); });
+    if (usable.length < file.animations.length) characterFile.animations = usable;
+    playableCheckbox->checked = !asOpponent;
+    curAnim = 0;
+    reloadCharacterImage();
+    reloadCharacterOptions();
+    reloadBGs();
+    if (isOther) lookAtFigure();
 }
 
 // From where songs look at opponents: there the backdrop is whole. Players would stand under the panel then.
 void CharacterEditorState::lookAtFigure() {
     const Ref<FlxPoint> middle = character->getMidpoint();
     camFollow->setPosition(std::max(middle->x, character->cameraAim(character->isPlayer)->x), middle->y);
-}
-
-void CharacterEditorState::loadChar(bool asOpponent) {
-    forgetSheet(); // also makes room, for whoever looks at them all
-    characterFile = Character::fileOf(daAnim);
-    const Array<CharacterAnimation> usable =
-        characterFile.animations.filter([](const CharacterAnimation& entry) { return !entry.isNull(); });
-    if (usable.length < characterFile.animations.length) characterFile.animations = usable;
-    beginWork(characterFile);
-    playableCheckbox->checked = !asOpponent;
-    curAnim = 0;
-    reloadCharacterImage();
-    reloadCharacterOptions();
-    reloadBGs();
 }
 
 void CharacterEditorState::reloadCharacterImage() {

@@ -35,17 +35,18 @@ void CharacterEditorState::reloadCharacterDropDown() {
 
 void CharacterEditorState::loadTemplate() {
     characterFile = CharacterDefinition{haxe::Json::parse(TemplateCharacter).to<Record>()};
-    beginWork(characterFile);
+    beginWork(characterFile, pathOfWork());
     curAnim = 0;
     reloadCharacterImage();
     reloadCharacterOptions();
     lookAtFigure();
 }
 
-// A redrawn sheet shows at once.
-void CharacterEditorState::forgetSheet() {
+// What was drawn anew shows at once.
+void CharacterEditorState::forgetPictures() {
     Paths::forgetImage(characterFile.image);
     Paths::forgetImage(characterFile.image + "/spritemap"); // of a texture atlas
+    leHealthIcon->reload();
 }
 
 // Whatever the file says, with what the game takes for the rest.
@@ -63,12 +64,12 @@ void CharacterEditorState::saveCharacter() {
                 {"sing_duration", character->singDuration},
                 {"scale", character->jsonScale}};
     for (const String& key : characterFile.fields()) file.set(key, characterFile[key]);
-    saveRecord(file, "characters", fileNameFor(daAnim, "character"),
-               Function(this, [this](const String& name) {
-                   daAnim = name; // next time it is proposed, not the character that this one began as
-                   reloadCharacterDropDown();
-                   updatePresence();
-               }));
+    saveWork(file, "characters", nameOfWork(fileNameFor(daAnim, "character")),
+             Function(this, [this](const String& name) {
+                 daAnim = name;
+                 reloadCharacterDropDown();
+                 updatePresence();
+             }));
 }
 
 } // namespace editors

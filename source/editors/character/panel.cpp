@@ -2,9 +2,8 @@
 #include "editors/CharacterEditorState.h"
 #include "editors/editor_files.h"
 #include "settings/CoolUtil.h"
+#include "settings/content_files.h"
 
-using flixel::addons::ui::FlxUIInputText;
-using flixel::addons::ui::FlxUINumericStepper;
 using flixel::addons::ui::FlxUITabMenu;
 using flixel::ui::FlxButton;
 
@@ -37,14 +36,15 @@ void CharacterEditorState::addSettingsUI() {
                                          makeFigures();
                                          reloadBGs();
                                      }));
-    page.button(140, 20, "Reload Char", Function(this, [this] {
-                    leaveWork(Function(this, [this] { loadChar(!playableCheckbox->checked); }));
-                }));
+    page.button(140, 20, "Reload Char", Function(this, [this] { loadChar(!playableCheckbox->checked); }));
     page.redButton(140, 50, "Load Template",
                    Function(this, [this] { leaveWork(Function(this, [this] { loadTemplate(); })); }));
     charDropDown = page.list(10, 30, {}, daAnim, Function(this, [this](String name) {
                                  charDropDown->selectedLabel = daAnim; // until it is certain
-                                 leaveWork(Function(this, [this, name] { chooseCharacter(name); }));
+                                 if (name == daAnim) return loadChar(!playableCheckbox->checked);
+                                 const String file = "characters/" + name + ".json",
+                                              found = findContent(file);
+                                 openCharacter(found.isNull() ? file : found, !name.startsWith("bf"));
                              }));
 }
 
@@ -53,33 +53,23 @@ void CharacterEditorState::addSettingsUI() {
 void CharacterEditorState::addCharacterUI() {
     PanelPage page(UI_characterbox, "Character");
     page.text(15, 12, "Image file name:");
-    imageInputText = page.field(15, 30, 200, "");
+    imageInputText = page.field(15, 30, 200, "",
+                                Function(this, [this](const String& name) { characterFile.image = name; }));
     page.button(225, 27, "Reload Image", Function(this, [this] {
-                    forgetSheet();
+                    forgetPictures();
                     reloadCharacterImage();
                 }));
     page.button(225, 57, "Get Icon Color", Function(this, [this] { takeIconColour(); }));
     page.text(15, 47, "Health icon name:");
-    healthIconInputText = page.field(15, 65, 75, "");
+    healthIconInputText = page.field(15, 65, 75, "", Function(this, [this](const String& name) {
+                                         characterFile.healthicon = name;
+                                         leHealthIcon->show(name, characterFile.hasVictory);
+                                         updatePresence();
+                                     }));
     page.text(107, 47, "Noteskin name:");
-    noteSkinInputText = page.field(107, 65, 75, "");
-
-    constexpr PanelPage::Range PLACE = {10, -9000, 9000}, COLOUR = {20, 0, 255};
-    page.text(15, 92, "Sing Animation length:");
-    singDurationStepper = page.stepper(15, 110, "sing_duration", {0.1, 0, 999, 1}, 4);
-    page.text(15, 132, "Scale:");
-    scaleStepper = page.stepper(15, 150, "scale", {0.1, 0.05, 10, 1}, 1);
-    page.text(205, 92, "Character X/Y:");
-    positionXStepper = page.stepper(205, 110, "position", PLACE, 0);
-    positionYStepper = page.stepper(265, 110, "position", PLACE, 0);
-    page.text(205, 132, "Camera X/Y:");
-    positionCameraXStepper = page.stepper(205, 150, "camera_position", PLACE, 0);
-    positionCameraYStepper = page.stepper(265, 150, "camera_position", PLACE, 0);
-    page.text(15, 172, "Health bar R/G/B:");
-    healthColorStepperR = page.stepper(15, 190, "healthbar_colors", COLOUR, 0);
-    healthColorStepperG = page.stepper(80, 190, "healthbar_colors", COLOUR, 0);
-    healthColorStepperB = page.stepper(145, 190, "healthbar_colors", COLOUR, 0);
-
+    noteSkinInputText = page.field(
+        107, 65, 75, "", Function(this, [this](const String& name) { characterFile.noteSkin = name; }));
+    addNumbers(page);
     flipXCheckBox = page.checkBox(95, 110, "Flip X", false, Function(this, [this](bool on) {
                                       characterFile.flip_x = on;
                                       makeFigures();
@@ -93,6 +83,39 @@ void CharacterEditorState::addCharacterUI() {
                                                makeFigures();
                                            }));
     page.button(225, 190, "Save Character", Function(this, [this] { saveCharacter(); }));
+}
+
+void CharacterEditorState::addNumbers(PanelPage& page) {
+    page.text(15, 92, "Sing Animation length:");
+    singDurationStepper =
+        page.stepper(15, 110, {0.1, 0, 999, 1}, 4,
+                     Function(this, [this](double steps) { characterFile.sing_duration = steps; }));
+    page.text(15, 132, "Scale:");
+    scaleStepper = page.stepper(15, 150, {0.1, 0.05, 10, 1}, 1, Function(this, [this](double scale) {
+                                    characterFile.scale = scale;
+                                    reloadCharacterImage();
+                                }));
+    const auto place = [&](double x, double y, Name field, int axis) {
+        return page.stepper(x, y, {10, -9000, 9000}, 0, Function(this, [this, field, axis](double pixels) {
+                                Array<double> place = pairOf(characterFile[field]);
+                                place.set(axis, pixels);
+                                characterFile.set(field, place);
+                                placeFigures();
+                            }));
+    };
+    page.text(205, 92, "Character X/Y:");
+    positionXStepper = place(205, 110, "position", 0);
+    positionYStepper = place(265, 110, "position", 1);
+    page.text(205, 132, "Camera X/Y:");
+    positionCameraXStepper = place(205, 150, "camera_position", 0);
+    positionCameraYStepper = place(265, 150, "camera_position", 1);
+    const auto colour = [&](double x) {
+        return page.stepper(x, 190, {20, 0, 255}, 0, Function(this, [this] { takeHealthColour(); }));
+    };
+    page.text(15, 172, "Health bar R/G/B:");
+    healthColorStepperR = colour(15);
+    healthColorStepperG = colour(80);
+    healthColorStepperB = colour(145);
 }
 
 void CharacterEditorState::reloadCharacterOptions() {
@@ -114,33 +137,6 @@ void CharacterEditorState::reloadCharacterOptions() {
     reloadAnimationDropDown();
     showAnimation(animationDropDown->selectedLabel);
     updatePresence();
-}
-
-void CharacterEditorState::getEvent(String id, Value sender, Value, Array<>) {
-    if (id == FlxUIInputText::CHANGE_EVENT) {
-        if (sender == imageInputText) characterFile.image = imageInputText->text;
-        if (sender == noteSkinInputText) characterFile.noteSkin = noteSkinInputText->text;
-        if (sender == healthIconInputText) {
-            characterFile.healthicon = healthIconInputText->text;
-            leHealthIcon->show(characterFile.healthicon, characterFile.hasVictory);
-            updatePresence();
-        }
-    } else if (id == FlxUINumericStepper::CHANGE_EVENT) {
-        takeNumber(sender.to<Ref<FlxUINumericStepper>>()->name);
-    }
-}
-
-void CharacterEditorState::takeNumber(const String& field) {
-    if (field == "sing_duration") characterFile.sing_duration = singDurationStepper->value;
-    if (field == "healthbar_colors") takeHealthColour();
-    if (field == "position") characterFile.position = {positionXStepper->value, positionYStepper->value};
-    if (field == "camera_position")
-        characterFile.camera_position = {positionCameraXStepper->value, positionCameraYStepper->value};
-    if (field.endsWith("position")) placeFigures();
-    if (field == "scale") {
-        characterFile.scale = scaleStepper->value;
-        reloadCharacterImage();
-    }
 }
 
 // ---- the colour of its half of the health bar ----

@@ -6,6 +6,7 @@
 #include "play/PlayState.h"
 #include "screens/scene_cameras.h"
 #include "settings/Paths.h"
+#include "settings/content_files.h"
 #include "shell/DiscordClient.h"
 #include "widgets/game_text.h"
 
@@ -32,9 +33,22 @@ void CharacterEditorState::create() {
     camFollow = add(make<FlxObject>(0, 0, 2, 2));
     FlxG::camera->follow(camFollow);
     addPanels();
-    chooseCharacter(daAnim);
+    openFirst();
     FlxG::mouse->visible = true;
     MusicBeatState::create();
+}
+
+// As in songs, the hero stands in: under his own name for a file that can't be read, which stays as it is, and
+// as the beginning of somebody who has none.
+void CharacterEditorState::openFirst() {
+    for (const String& name : {daAnim, Character::DEFAULT_CHARACTER}) {
+        const String file = findContent("characters/" + name + ".json");
+        if (file.isNull()) break;
+        openCharacter(file, !name.startsWith("bf"));
+        if (character) return;
+    }
+    showCharacter(Character::fileOf(daAnim), daAnim, !daAnim.startsWith("bf"));
+    beginWork(characterFile);
 }
 
 void CharacterEditorState::addHealthBar() {
@@ -113,7 +127,6 @@ void CharacterEditorState::moveCamera(double elapsed) {
 
 void CharacterEditorState::leave() {
     leaveWork(Function(this, [this] {
-        beginWork(nullptr);
         FlxG::mouse->visible = false;
         if (goToPlayState) switchState(make<PlayState>(false));
         else MasterEditorMenu::returnFromEditor();

@@ -5,7 +5,6 @@
 
 using flixel::addons::ui::FlxUICheckBox;
 using flixel::addons::ui::FlxUIInputText;
-using flixel::addons::ui::FlxUINumericStepper;
 using flixel::addons::ui::FlxUITabMenu;
 
 namespace editors {
@@ -67,10 +66,22 @@ void DialogueCharacterEditorState::addCharacterUI() {
     page.text(10, 12, "Image file name:");
     page.text(10, 62, "Position Offset:");
     page.text(10, 112, "Scale:");
-    imageInputText = page.field(10, 30, 80, "");
-    xStepper = page.stepper(10, 80, "x", {10, -2000, 2000}, 0);
-    yStepper = page.stepper(90, 80, "y", {10, -2000, 2000}, 0);
-    scaleStepper = page.stepper(10, 130, "scale", {0.05, 0.1, 10, 2}, 1);
+    imageInputText = page.field(
+        10, 30, 80, "", Function(this, [this](const String& name) { character->jsonFile.image = name; }));
+    const auto place = [&](double x, int axis) {
+        return page.stepper(x, 80, {10, -2000, 2000}, 0, Function(this, [this, axis](double pixels) {
+                                Array<double> place = pairOf(file()["position"]);
+                                place.set(axis, pixels);
+                                character->jsonFile.position = place;
+                                reloadCharacter();
+                            }));
+    };
+    xStepper = place(10, 0);
+    yStepper = place(90, 1);
+    scaleStepper = page.stepper(10, 130, {0.05, 0.1, 10, 2}, 1, Function(this, [this](double scale) {
+                                    character->jsonFile.scale = scale;
+                                    reloadCharacter();
+                                }));
     noAntialiasingCheckbox = page.checkBox(90, 130, "No Antialiasing", false, Function(this, [this](bool on) {
                                                character->jsonFile.no_antialiasing = on;
                                                reloadCharacter();
@@ -92,19 +103,6 @@ void DialogueCharacterEditorState::showFile() {
     noAntialiasingCheckbox->checked = file().no_antialiasing;
     reloadAnimationsDropDown();
     showExpression();
-}
-
-void DialogueCharacterEditorState::getEvent(String id, Value sender, Value, Array<>) {
-    PortraitDefinition& file = character->jsonFile;
-    if (id == FlxUIInputText::CHANGE_EVENT && sender == imageInputText) file.image = imageInputText->text;
-    if (id != FlxUINumericStepper::CHANGE_EVENT) return;
-    if (sender == scaleStepper) file.scale = scaleStepper->value;
-    else {
-        const Array<double> position = pairOf(file["position"]);
-        const bool isX = sender == xStepper;
-        file.position = {isX ? xStepper->value : position[0], isX ? position[1] : yStepper->value};
-    }
-    reloadCharacter();
 }
 
 // From the disk: a redrawn sheet shows at once.
@@ -160,11 +158,11 @@ void DialogueCharacterEditorState::removeExpression() {
 
 void DialogueCharacterEditorState::saveCharacter() {
     const String name = file().image.trim().split("_")[0].toLowerCase().replace(" ", "");
-    saveRecord(file(), FOLDER, fileNameFor(name, "portrait"));
+    saveWork(file(), FOLDER, nameOfWork(fileNameFor(name, "portrait")));
 }
 
 void DialogueCharacterEditorState::loadCharacter() {
-    loadRecord(FOLDER, [self = Ref<DialogueCharacterEditorState>(this)](const Record& record, const String&) {
+    chooseFile(FOLDER, [self = Ref<DialogueCharacterEditorState>(this)](const Record& record, const String&) {
         if (record["dialogue_pos"].isNull()) return false;
         self->character->jsonFile = PortraitDefinition{record};
         self->reloadImage();
