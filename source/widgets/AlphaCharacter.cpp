@@ -110,9 +110,10 @@ AlphaCharacter::AlphaCharacter(double x, double y, String character, bool bold, 
     image = "alphabet";
     antialiasing = ClientPrefs::globalAntialiasing;
 
-    const String small = character.toLowerCase();
-    const bool isInSheet = allLetters.exists(small);
-    if (!isInSheet && drawFromFont(bold ? character.toUpperCase() : character, bold)) {
+    const String capital = character.toUpperCase(), small = (bold ? capital : character).toLowerCase();
+    // The small letter of the Turkish "İ" is an "i", whose capital is another.
+    const bool isInSheet = allLetters.exists(small) && small.toUpperCase() == capital;
+    if (!isInSheet && drawFromFont(bold ? capital : character, bold)) {
         updateHitbox();
         updateLetterOffset();
         return;

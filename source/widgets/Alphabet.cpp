@@ -1,5 +1,6 @@
 #include "widgets/Alphabet.h"
 
+#include "platform/text/text_layout.h"
 #include "settings/CoolUtil.h"
 
 Alphabet::Alphabet(double x, double y, String text, bool bold)
@@ -47,7 +48,8 @@ void Alphabet::createLetters(String newText) {
         if (isSpace || !isSign) continue;
 
         x += SPACE * spaces * scaleX;
-        if (spaces > 0 && !bold && x >= FlxG::width * WIDEST_ROW) {
+        const bool mayBeginRow = spaces > 0 || platform::mayBeginLine(character.charCodeAt(0).to<int>());
+        if (mayBeginRow && !bold && x >= FlxG::width * WIDEST_ROW) {
             ++rows;
             x = 0;
         }

@@ -27,8 +27,10 @@ TEST_F(WidgetsTest, TextStandsInRows) {
         {"_=.", true, 2, 1, nullptr}, // the sheet lacks one: it comes from a font
         {"\t日.", true, 2, 1, "question bold,period bold"},
         {"_Á7", false, 3, 1, "_ normal,á uppercase,7 normal"},
+        {"İyi", false, 3, 1, "null,y lowercase,i lowercase"},
         {"a very long text that has to go on below", false, 31, 2, nullptr},
         {"a very long text that has to go on below", true, 31, 1, nullptr},
+        {"とても長くて次の行に続かなければならない文章です。", false, 25, 2, nullptr},
     };
     for (auto [text, bold, letters, rows, animations] : cases) {
         Ref<Alphabet> shown = make<Alphabet>(10, 20, text, bold);

@@ -37,6 +37,7 @@ TEST(TextLayout, BreaksAndMeasures) {
         {"one two three", 46, {"one two", "three"}, 46, 28},
         {"one two  three", 50, {"one two", "three"}, 50, 28},
         {"a abcdefgh", 22, {"a", "abc", "def", "gh"}, 22, 52},
+        {"a \u65e5\u672c\u8a9e\u3002", 28, {"a ##", "##"}, 28, 28}, // no blanks there
         {"wide", 1, {"w", "i", "d", "e"}, 5, 52},
         {"\u00e9\u20ac", 0, {"##"}, 16, 16},
         {"a\xC3", 0, {"a#"}, 16, 16}, // cut inside a character
@@ -86,7 +87,10 @@ TEST(TextPicture, ShowsLettersInsideTheirBorder) {
 
 TEST(Font, BorrowsLettersThatItLacks) {
     const TypefaceRef typeface = Font::builtIn()->typeface(16);
-    EXPECT_NE(typeface->glyph(U'\u03a9').letter.cover, typeface->glyph(U'\u4e00').letter.cover);
+    // From the engine's other font, and from the desktop's.
+    for (const char32_t character : {U'\u03a9', U'\u2630'})
+        EXPECT_NE(typeface->glyph(character).letter.cover, typeface->glyph(U'\u4e00').letter.cover);
+    EXPECT_FALSE(Font::builtIn()->has(U'\u4e00'));
 }
 
 TEST(Font, RefusesWhatIsNoFont) {

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 
 // Ends with the name of the test that crashed, as the tests after it can't run any more.
@@ -19,6 +20,7 @@ static void onFault(const char* reason, const platform::Backtrace& stack) {
 int main(int count, char** arguments) {
     // Tests name files as seen from the project's folder, which holds that of the program.
     std::filesystem::current_path(platform::files::programFolder() + "/..");
+    setenv("FONTCONFIG_FILE", std::filesystem::absolute("tests/support/fonts.conf").c_str(), true);
     testing::InitGoogleTest(&count, arguments);
     platform::setFaultHandler(onFault);
     return RUN_ALL_TESTS();

@@ -6,8 +6,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 #include <unordered_map>
 
+#include <fontconfig/fontconfig.h>
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
@@ -111,12 +113,49 @@ Typeface::Typeface(std::unique_ptr<Letters> given) : letters(std::move(given)) {
 
 Typeface::~Typeface() = default;
 
-// The file that has the character: the own one when nobody has it, which then shows its mark for that.
+// Those that fit the game's letters best come first.
+static FcFontSet* desktopFonts() {
+    FcPattern* wanted = FcNameParse(reinterpret_cast<const FcChar8*>("sans-serif:bold"));
+    FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
+    FcDefaultSubstitute(wanted);
+    FcResult ignored;
+    FcFontSet* fonts = FcFontSort(nullptr, wanted, false, nullptr, &ignored);
+    FcPatternDestroy(wanted);
+    return fonts ? fonts : FcFontSetCreate();
+}
+
+static FT_Face openDesktopFont(FcPattern* font) {
+    FcChar8* path = nullptr;
+    int index = 0;
+    FcPatternGetString(font, FC_FILE, 0, &path);
+    FcPatternGetInteger(font, FC_INDEX, 0, &index);
+    FT_Face face = nullptr;
+    if (path) FT_New_Face(library(), reinterpret_cast<const char*>(path), index, &face);
+    return face;
+}
+
+// Null when no font of the desktop can draw the character.
+static FT_Face desktopFaceWith(char32_t character) {
+    static const FcFontSet* fonts = desktopFonts();
+    static std::unordered_map<FcPattern*, FT_Face> opened;
+    for (FcPattern* font : std::span(fonts->fonts, std::size_t(fonts->nfont))) {
+        FcCharSet* characters = nullptr;
+        FcPatternGetCharSet(font, FC_CHARSET, 0, &characters);
+        if (!characters || !FcCharSetHasChar(characters, character)) continue;
+        auto [place, isNew] = opened.try_emplace(font);
+        if (isNew) place->second = openDesktopFont(font);
+        const FT_Face face = place->second;
+        if (face && FT_IS_SCALABLE(face) && FT_Get_Char_Index(face, character)) return face;
+    }
+    return nullptr;
+}
+
+// The font that has the character: the own one when nobody has it, which then shows its mark for that.
 static FT_Face faceWith(char32_t character, FT_Face own) {
-    if (FT_Get_Char_Index(own, character)) return own;
-    for (const auto* file : {&plainFile(), &smallFile()})
-        if (FT_Get_Char_Index((*file)->face, character)) return (*file)->face;
-    return own;
+    for (const FT_Face face : {own, plainFile()->face, smallFile()->face})
+        if (FT_Get_Char_Index(face, character)) return face;
+    const FT_Face face = desktopFaceWith(character);
+    return face ? face : own;
 }
 
 bool Font::has(char32_t character) const {

@@ -45,7 +45,8 @@ class Typeface {
 };
 using TypefaceRef = std::shared_ptr<Typeface>;
 
-// A font file in memory. Characters that it lacks come from the engine's own fonts. For the game thread only.
+// A font file in memory. Characters that it lacks come from the engine's own fonts, or else from the desktop's.
+// For the game thread only.
 class Font {
   public:
     // Null, and a log line that names the file, when it can't be read or makes no sense.
@@ -54,7 +55,7 @@ class Font {
     // Part of the program. Made for size 8 and its multiples.
     static const FontRef& builtIn();
 
-    bool has(char32_t character) const; // or one of the engine's own
+    bool has(char32_t character) const; // or one that it borrows from
 
     // `border`: width in pixels of what surrounds each letter.
     TypefaceRef typeface(double size, bool italic = false, double border = 0);

@@ -50,6 +50,7 @@ class LineBreaker {
     }
 
     void add(char32_t character) {
+        if (mayBeginLine(character)) wordStart = layout.lines.back().letters.size();
         const double advance = typeface.glyph(character).advance;
         while (width > 0 && character != ' ' && pen + advance > width && !layout.lines.back().letters.empty())
             wrap();

@@ -34,6 +34,9 @@ struct TextLayout {
     int width = 0, height = 0; // of the box around it, 2 free pixels on each side included
 };
 
+// Kana and Han letters: no blanks divide their words, so a line may begin with any of them.
+constexpr bool mayBeginLine(char32_t character) { return character > 0x3040 && character < 0xA000; }
+
 // "\n" starts a line; "\r" and "\t" draw nothing and take no width. `width`: of the box; 0 makes it as wide
 // as the longest line. In a given width lines break between words,
 // and inside a word that is longer than a line.

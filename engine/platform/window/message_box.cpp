@@ -4,8 +4,7 @@
 #include <SDL_error.h>
 #include <SDL_messagebox.h>
 #include <algorithm>
-#include <clocale>
-#include <langinfo.h>
+#include <cstdlib>
 #include <span>
 #include <vector>
 
@@ -53,18 +52,6 @@ std::string inBox(std::string_view message) {
     return text;
 }
 
-// Where the player's locale knows no others, a line would end before the first of them.
-static std::string withKnownLetters(std::string text) {
-    const locale_t locale = newlocale(LC_CTYPE_MASK, "", locale_t());
-    const bool knowsAll = locale && nl_langinfo_l(CODESET, locale) == std::string_view("UTF-8");
-    if (locale) freelocale(locale);
-    if (knowsAll) return text;
-    std::erase_if(text, [](char c) { return !beginsLetter(c); });
-    std::ranges::replace_if(
-        text, [](char c) { return (unsigned char)c > 127; }, '?');
-    return text;
-}
-
 // ---- the box ----
 
 constexpr int yes = 1, no = 0;
@@ -79,12 +66,22 @@ static int showInSight(const SDL_MessageBoxData& box, int& pressed) {
     return result;
 }
 
+// In other locales SDL ends a line before the first letter that they lack.
+static int showInUtf8(const SDL_MessageBoxData& box, int& pressed) {
+    const char* locale = std::getenv("LC_ALL");
+    const std::string before = locale ? locale : "";
+    setenv("LC_ALL", "C.UTF-8", true);
+    const int result = showInSight(box, pressed);
+    setenv("LC_ALL", before.c_str(), true); // empty counts as none
+    return result;
+}
+
 static int show(SDL_Window* parent, const std::string& message, const std::string& title, Uint32 flags,
                 std::span<const SDL_MessageBoxButtonData> buttons) {
-    const std::string text = withKnownLetters(inBox(message));
+    const std::string text = inBox(message);
     SDL_MessageBoxData box{flags, parent, title.c_str(), text.c_str(), int(buttons.size()), buttons.data()};
     int pressed = no;
-    if (showInSight(box, pressed) == 0) return pressed;
+    if (showInUtf8(box, pressed) == 0) return pressed;
     log("No message box (" + std::string(SDL_GetError()) + ") for \"" + title + "\": " + message);
     return no;
 }

@@ -150,6 +150,7 @@ double SdlHost::frameRate() const { return state->pacer.rate(); }
 void SdlHost::setFrameRate(double framesPerSecond) { state->pacer.setRate(framesPerSecond); }
 
 void SdlHost::openWindow(const WindowSettings& settings) {
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1"); // input methods show themselves what isn't finished yet
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
     // Without a display SDL draws for nobody, and the game would run unseen. Whoever wants that says so.
     if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
