@@ -200,7 +200,13 @@ void SdlHost::setFullscreen(bool fullscreen) {
 }
 
 void SdlHost::setCursorVisible(bool visible) { SDL_ShowCursor(visible ? SDL_ENABLE : SDL_DISABLE); }
-void SdlHost::setTextInput(bool active) { active ? SDL_StartTextInput() : SDL_StopTextInput(); }
+void SdlHost::setTextInput(bool active) {
+    if (!active) return SDL_StopTextInput();
+    SDL_Rect place{0, 0, 1, 20}; // a field is clicked before it is typed into: input methods open there
+    SDL_GetMouseState(&place.x, &place.y);
+    SDL_SetTextInputRect(&place);
+    SDL_StartTextInput();
+}
 std::string SdlHost::keyLabel(int code) const { return labelOf(code); }
 
 void SdlHost::alert(const std::string& message, const std::string& title) {
