@@ -12,20 +12,22 @@ static Record filter(std::initializer_list<double> matrix) {
 
 Array<Ref<BitmapFilter>> Colorblind::filters;
 Ref<BitmapFilter> Colorblind::activeFilter;
+// Colours that the player can't tell apart get another brightness: red darker than green, purple than blue; for
+// the last filter blue than green. Greys stay.
 // clang-format off
 Map<String, Record> Colorblind::gameFilters = {
-    {"DEUTERANOPIA", filter({ 0.43,  0.72, -0.15, 0, 0,
-                              0.34,  0.57,  0.09, 0, 0,
-                             -0.02,  0.03,  1,    0, 0,
-                              0,     0,     0,    1, 0})},
-    {"PROTANOPIA",   filter({ 0.2,   0.99, -0.19, 0, 0,
-                              0.16,  0.79,  0.04, 0, 0,
-                              0.01, -0.01,  1,    0, 0,
-                              0,     0,     0,    1, 0})},
-    {"TRITANOPIA",   filter({ 0.97,  0.11, -0.08, 0, 0,
-                              0.02,  0.82,  0.16, 0, 0,
-                              0.06,  0.88,  0.18, 0, 0,
-                              0,     0,     0,    1, 0})},
+    {"DEUTERANOPIA", filter({ 0.75, 0.25,  0,    0, 0,
+                             -0.35, 1.35,  0,    0, 0,
+                             -0.35, 0.35,  1,    0, 0,
+                              0,    0,     0,    1, 0})},
+    {"PROTANOPIA",   filter({ 0.85, 0.15,  0,    0, 0,
+                             -0.2,  1.2,   0,    0, 0,
+                             -0.2,  0.2,   1,    0, 0,
+                              0,    0,     0,    1, 0})},
+    {"TRITANOPIA",   filter({ 1,    0.35, -0.35, 0, 0,
+                              0,    1.45, -0.45, 0, 0,
+                              0,    0.4,   0.6,  0, 0,
+                              0,    0,     0,    1, 0})},
 };
 // clang-format on
 
