@@ -46,7 +46,7 @@ void PlayState::RecalculateRating(bool isMiss) {
 // ---- judging a hit ----
 
 static Ref<Rating> judge(PlayState& play, const Ref<Note>& note, double error) {
-    Ref<Rating> earned = Conductor::judgeNote(note, error / play.playbackRate);
+    Ref<Rating> earned = Conductor::judgeNote(note, error);
     play.totalNotesHit += earned->ratingMod;
     note->ratingMod = earned->ratingMod;
     note->rating = earned->name;
@@ -65,7 +65,7 @@ static Ref<Rating> judge(PlayState& play, const Ref<Note>& note, double error) {
 
 void PlayState::popUpScore(Ref<Note> note) {
     const double error =
-        std::abs(note->strumTime - Conductor::songPosition + ClientPrefs::ratingOffset * playbackRate);
+        std::abs((note->strumTime - Conductor::songPosition) / playbackRate + ClientPrefs::ratingOffset);
     vocals->volume = vocals2->volume = 1;
     const Ref<Rating> earned = judge(*this, note, error);
 

@@ -18,7 +18,12 @@ struct Press {
 struct Pace {
     double framesPerSecond, rate, speed;
 };
-class PlayLoopAtEveryPace : public PlayLoop, public testing::WithParamInterface<Pace> {};
+class PlayLoopAtEveryPace : public PlayLoop, public testing::WithParamInterface<Pace> {
+  protected:
+    static double shownError() { // milliseconds
+        return std::atof(cast<text::FlxText>(play()->noteDiffGroup->members[0])->text.c_str());
+    }
+};
 
 TEST_P(PlayLoopAtEveryPace, CountsTenNotesTheSame) {
     double rate = GetParam().rate;
@@ -40,6 +45,7 @@ TEST_P(PlayLoopAtEveryPace, CountsTenNotesTheSame) {
     press(1500, 12.4, "DOWN"); // marv
     press(2000, -14, "UP");    // marv
     press(2500, 16, "RIGHT");  // sick
+    EXPECT_NEAR(shownError(), 16, 0.02);
     press(3000, -44, "LEFT");  // sick
     press(3500, 60, "DOWN");   // good
     press(4000, -134, "UP");   // bad
