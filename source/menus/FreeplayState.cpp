@@ -81,6 +81,7 @@ void FreeplayState::addRows() {
     constexpr double WIDEST = 980; // leaves room for the icon
     grpSongs = add(make<GroupOf<Alphabet>>());
     for (int i = 0; i < songs.length; ++i) {
+        Paths::currentModDirectory = songs[i]->folder; // which may bring its own letters
         const Ref<Alphabet> row = grpSongs->add(make<Alphabet>(0, 0, songs[i]->songName, true));
         row->startPosition.set(90, (FlxG::height - 80) / 2);
         row->isMenuItem = true;
@@ -88,11 +89,8 @@ void FreeplayState::addRows() {
         if (row->width > WIDEST) row->scaleX = WIDEST / row->width;
         row->snapToPosition();
 
-        Paths::currentModDirectory = songs[i]->folder;
-        const Ref<HealthIcon> icon =
-            add(make<HealthIcon>(songs[i]->songCharacter, false, songs[i]->songCharHasVictory));
-        icon->sprTracker = row;
-        iconArray.push(icon);
+        iconArray.push(add(make<HealthIcon>("")));
+        iconArray[i]->sprTracker = row;
     }
     WeekData::setDirectoryFromWeek();
 }
@@ -165,17 +163,23 @@ void FreeplayState::update(double elapsed) {
     showScore(elapsed);
     takeInput(elapsed);
     startPreview(elapsed);
-    restFarIcons();
+    wakeNearIcons();
     MusicBeatState::update(elapsed);
 }
 
-// A list may have hundreds of songs, and each icon measures its row.
-void FreeplayState::restFarIcons() {
+// A list may have hundreds of songs: an icon gets its picture, and measures its row, when that comes near.
+void FreeplayState::wakeNearIcons() {
     constexpr double NEAR = 300;
+    const String folder = Paths::currentModDirectory;
     for (int i = 0; i < iconArray.length; ++i) {
         const double y = grpSongs->at(i)->y;
-        iconArray[i]->active = iconArray[i]->visible = y > -NEAR && y < FlxG::height + NEAR;
+        const Ref<HealthIcon> icon = iconArray[i];
+        icon->active = icon->visible = y > -NEAR && y < FlxG::height + NEAR;
+        if (!icon->active || !icon->character.isEmpty()) continue;
+        Paths::currentModDirectory = songs[i]->folder;
+        icon->changeIcon(songs[i]->songCharacter, songs[i]->songCharHasVictory);
     }
+    Paths::currentModDirectory = folder;
 }
 
 void FreeplayState::takeInput(double elapsed) {

@@ -63,7 +63,7 @@ class FreeplayState : public MusicBeatState {
     void addRows();
     void addScore();
     void showScore(double elapsed);
-    void restFarIcons();
+    void wakeNearIcons();
     void takeInput(double elapsed);
     void scroll(double elapsed);
     void leave();
