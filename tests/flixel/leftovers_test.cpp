@@ -1,3 +1,4 @@
+#include "support/leftovers.h"
 #include "support/test_game.h"
 
 #include "flixel/FlxCamera.h"
@@ -37,17 +38,11 @@ struct BusyScreen : FlxState {
 
 TEST(BusyScreens, LeaveNothingBehind) {
     TestGame game;
-    auto visit = [&](int times) {
-        while (times-- > 0) {
-            FlxG::switchState(make<BusyScreen>());
-            game.frames(5);
-        }
+    const auto visit = [&game] {
+        FlxG::switchState(make<BusyScreen>());
+        game.frames(5);
         FlxG::switchState(make<FlxState>());
         game.frames(3);
     };
-    visit(2);
-    int objects = Object::living, textures = platform::Texture::living();
-    visit(20);
-    EXPECT_EQ(Object::living, objects);
-    EXPECT_EQ(platform::Texture::living(), textures);
+    EXPECT_EQ(leftoversOf(visit, 20), Leftovers());
 }

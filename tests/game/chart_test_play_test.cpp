@@ -82,15 +82,12 @@ TEST_F(ChartTestPlay, TheVoicesFollowTheMusicAfterALossOfFocus) {
 }
 
 TEST_F(ChartTestPlay, LeavesNothingBehind) {
-    auto objectsAfterwards = [this] {
+    const auto tryOnce = [this] {
         tryOut({{100, 0}, {9000, 1, 600}, {10000, 2}}, 0);
         FlxG::switchState(make<FlxState>());
         frame(), frame();
-        return Object::living;
     };
-    objectsAfterwards();
-    const int objects = objectsAfterwards();
-    EXPECT_EQ(objectsAfterwards(), objects);
+    EXPECT_EQ(leftoversOf(tryOnce), Leftovers());
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "Player.h"
 #include "prelude.h"
+#include "support/leftovers.h"
 #include "support/statics.h"
 #include "support/temporary_folder.h"
 

@@ -182,18 +182,14 @@ TEST_F(HaxeScriptTest, ThePlayersAnswerHoldsForScriptsThatOthersOpen) {
 }
 
 TEST_F(HaxeScriptTest, LeavesNothingBehind) {
-    auto run = [] {
+    const auto run = [] {
         auto song = script("var s = new FlxSprite(); function f() return s; s.ID = 3; var g = () -> [f, g, "
                            "script]; throw g;");
         song->runFunc("f");
         song->destroy();
+        frame();
     };
-    run();
-    frame();
-    int before = Object::living;
-    run();
-    frame();
-    EXPECT_EQ(Object::living, before);
+    EXPECT_EQ(leftoversOf(run), Leftovers());
 }
 
 // ---- code of Lua scripts ----

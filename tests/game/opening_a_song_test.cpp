@@ -141,15 +141,13 @@ TEST_F(OpeningASong, ScriptsSeeWhetherTheStoryWasToldBefore) {
 }
 
 TEST_F(OpeningASong, SongAfterSongLeavesNothingBehind) {
-    std::vector<int> living;
-    for (int i = 0; i < 5; ++i) {
+    const auto openOne = [this] {
         open(
             R"({"sectionNotes": [[9000, 0, 250], [9000, 4, 250]]})",
             R"(, "events": [[9000, [["Change Character", "dad", "gf"], ["Dadbattle Spotlight", "1", ""]]]])");
         player->wait(1);
-        living.push_back(Object::living);
-    }
-    EXPECT_LT(living.back() - living[1], 3); // a sound may still be on its way
+    };
+    EXPECT_LT(leftoversOf(openOne, 3).first, 3); // a sound may still be on its way
 }
 
 } // namespace

@@ -2,7 +2,6 @@
 
 #include "flixel/text/FlxText.h"
 #include "game/game_test.h"
-#include "platform/graphics/texture.h"
 #include "screens/CustomFadeTransition.h"
 #include "screens/LoadingState.h"
 #include "settings/CoolUtil.h"
@@ -121,11 +120,7 @@ TEST_F(ScreensTest, LeaveNothingBehind) {
         MusicBeatState::switchState(make<TestMenu>());
         player->wait(1.5);
     };
-    goOn(), goOn();
-    int objects = Object::living, textures = platform::Texture::living();
-    for (int i = 0; i < 20; ++i) goOn();
-    EXPECT_EQ(Object::living, objects);
-    EXPECT_EQ(platform::Texture::living(), textures);
+    EXPECT_EQ(leftoversOf(goOn, 20), Leftovers());
 }
 
 TEST_F(ScreensTest, AnAssetFolderCountsForOneSwitch) {

@@ -1,6 +1,5 @@
 #include "game/game_test.h"
 #include "menus/StoryMenuState.h"
-#include "platform/graphics/texture.h"
 #include "play/GameOverSubstate.h"
 #include "play/PlayState.h"
 #include "runtime/saves.h"
@@ -168,11 +167,7 @@ TEST_F(SongFlow, SongsLeaveNothingBehind) {
         EXPECT_TRUE(player->until("FreeplayState", 4));
         player->wait(1);
     };
-    playOne(), playOne();
-    int objects = Object::living, textures = platform::Texture::living();
-    for (int i = 0; i < 5; ++i) playOne();
-    EXPECT_EQ(Object::living, objects);
-    EXPECT_EQ(platform::Texture::living(), textures);
+    EXPECT_EQ(leftoversOf(playOne, 5), Leftovers());
 }
 
 TEST_F(SongFlow, ScriptsHoldTheSongUp) {

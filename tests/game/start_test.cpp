@@ -5,7 +5,6 @@
 #include "menus/ModsMenuState.h"
 #include "menus/TitleState.h"
 #include "platform/files/files.h"
-#include "platform/graphics/texture.h"
 #include "runtime/script_rights.h"
 #include "screens/MusicBeatState.h"
 #include "screens/create_screen.h"
@@ -140,14 +139,10 @@ TEST_F(StartTest, MenusLeaveNothingBehind) {
             FlxG::switchState(createInstance(Class::resolve(menu)).to<Ref<FlxState>>());
             player->wait(1);
         }
-        return std::pair(Object::living, platform::Texture::living());
     };
     useAssets();
     player->fps(20);
-    round();
-    auto before = round();
-    round();
-    EXPECT_EQ(round(), before);
+    EXPECT_EQ(leftoversOf(round), Leftovers());
 }
 
 // A mod that hangs the title must not lock the player out.

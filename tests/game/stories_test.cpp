@@ -33,15 +33,12 @@ TEST_P(Stories, EndWithEverybodyInPlaceAndACountIn) {
 }
 
 TEST_P(Stories, LeaveNothingBehindWhenThePlayerLeaves) {
-    auto objectsAfterwards = [this] {
+    const auto leave = [this] {
         begin();
         FlxG::switchState(make<FlxState>());
         frame(), frame();
-        return Object::living;
     };
-    objectsAfterwards();
-    const int objects = objectsAfterwards();
-    EXPECT_EQ(objectsAfterwards(), objects);
+    EXPECT_EQ(leftoversOf(leave), Leftovers());
 }
 
 INSTANTIATE_TEST_SUITE_P(, Stories,

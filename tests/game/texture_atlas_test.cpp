@@ -161,13 +161,10 @@ TEST_F(Timeline, LeavesNothingBehind) {
     auto play = [this] {
         Ref<SpriteMovieClip> clip = clipWith(R"({"SYMBOL_Instance": {"SYMBOL_name": "part"}})");
         for (int frame : {0, 7, 2, 8, 9}) clip->currentFrame = frame; // parts come, go, and come again
+        clip = nullptr;
+        Object::freeUnused();
     };
-    play();
-    Object::freeUnused();
-    const int before = Object::living;
-    play();
-    Object::freeUnused();
-    EXPECT_EQ(Object::living, before);
+    EXPECT_EQ(leftoversOf(play), Leftovers());
 }
 
 TEST_F(Timeline, WrapsStopsAndKnowsItsLabels) {
