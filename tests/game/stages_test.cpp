@@ -44,8 +44,7 @@ TEST_P(EveryStage, PlaysAtEveryQualityWhateverHappens) {
 }
 
 TEST_P(EveryStage, GoesWithItsSong) {
-    std::vector<int> living;
-    for (int i = 0; i < 4; ++i) {
+    const auto begin = [this] {
         openStage(GetParam());
         play()->eventPushed({{"event", "Philly Glow"}});
         playUntil(500);
@@ -53,14 +52,14 @@ TEST_P(EveryStage, GoesWithItsSong) {
         play()->fastCarDrive();
         play()->trainStart();
         player->wait(0.2);
-        living.push_back(Object::living);
-    }
-    EXPECT_LT(living.back() - living[1], 10);
+    };
+    EXPECT_LT(leftoversOf(begin).first, 10);
 }
 
 std::vector<const char*> names() {
     std::vector<const char*> names;
-    for (const BuiltInStage* stage : builtInStages()) names.push_back(stage->name);
+    for (const BuiltInStage* stage = BuiltInStage::first; stage; stage = stage->next)
+        names.push_back(stage->name);
     return names;
 }
 INSTANTIATE_TEST_SUITE_P(, EveryStage, testing::ValuesIn(names()));

@@ -2,17 +2,10 @@
 
 #include "settings/ClientPrefs.h"
 
-extern const BuiltInStage limoStage, mallStage, mallEvilStage, phillyStage, schoolStage, schoolEvilStage,
-    spookyStage, stageStage, tankStage;
-
-static const BuiltInStage* const stages[] = {
-    &stageStage,    &spookyStage, &phillyStage,     &limoStage, &mallStage,
-    &mallEvilStage, &schoolStage, &schoolEvilStage, &tankStage,
-};
-static const BuiltInStage bare;
+static const BuiltInStage bare = {.next = nullptr};
 
 const BuiltInStage& stageNamed(const String& name) {
-    for (const BuiltInStage* stage : stages)
+    for (const BuiltInStage* stage = BuiltInStage::first; stage; stage = stage->next)
         if (name == stage->name) return *stage;
     return bare;
 }
@@ -20,5 +13,3 @@ const BuiltInStage& stageNamed(const String& name) {
 const BuiltInStage& shownStage() {
     return ClientPrefs::optimization ? bare : stageNamed(PlaySession::curStage);
 }
-
-std::span<const BuiltInStage* const> builtInStages() { return stages; }

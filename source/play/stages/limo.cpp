@@ -196,7 +196,7 @@ static void setMotion(PlayState& play, bool runs) {
 
 void sweepDancers(PlayState& play, const String&, const String&) { play.killHenchmen(); }
 
-extern const BuiltInStage limoStage = {
+static const BuiltInStage limo = {
     .name = "limo",
     .girlfriend = "gf-car",
     .build = build,

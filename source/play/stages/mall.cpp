@@ -33,7 +33,7 @@ static void endCheering(PlayState& play, double elapsed) {
     play.bottomBoppers->dance(true);
 }
 
-extern const BuiltInStage mallStage = {
+static const BuiltInStage mall = {
     .name = "mall",
     .girlfriend = "gf-christmas",
     .build = build,

@@ -6,4 +6,4 @@ static void build(PlayState& play) {
     addProp(play, {"christmas/evilSnow", -200, 700});
 }
 
-extern const BuiltInStage mallEvilStage = {.name = "mallEvil", .girlfriend = "gf-christmas", .build = build};
+static const BuiltInStage mallEvil = {.name = "mallEvil", .girlfriend = "gf-christmas", .build = build};

@@ -113,7 +113,7 @@ static void setMotion(PlayState& play, bool runs) {
     else play.trainSound->pause();
 }
 
-extern const BuiltInStage phillyStage = {
+static const BuiltInStage philly = {
     .name = "philly",
     .build = build,
     .beatHit = beatHit,

@@ -44,5 +44,5 @@ static void beatHit(PlayState& play) {
 
 void changeFreaks(PlayState& play, const String&, const String&) { play.bgGirls->swapDanceType(); }
 
-extern const BuiltInStage schoolStage = {
+static const BuiltInStage school = {
     .name = "school", .girlfriend = "gf-pixel", .build = build, .beatHit = beatHit};

@@ -42,7 +42,7 @@ static void hideGhouls(PlayState& play, double) {
     if (play.bgGhouls && play.bgGhouls->animation->finished) play.bgGhouls->visible = false;
 }
 
-extern const BuiltInStage schoolEvilStage = {
+static const BuiltInStage schoolEvil = {
     .name = "schoolEvil",
     .girlfriend = "gf-pixel",
     .build = build,

@@ -51,7 +51,7 @@ static void beatHit(PlayState& play) {
         play.lightningStrikeShit();
 }
 
-extern const BuiltInStage spookyStage = {
+static const BuiltInStage spooky = {
     .name = "spooky",
     .build = build,
     .buildForeground = [](PlayState& play) { play.add(play.halloweenWhite); },

@@ -2,4 +2,4 @@
 
 static void build(PlayState& play) { addDefaultStage(play); }
 
-extern const BuiltInStage stageStage = {.name = "stage", .build = build};
+static const BuiltInStage stage = {.name = "stage", .build = build};

@@ -70,7 +70,7 @@ static void dance(PlayState& play) {
 
 static Ref<openfl::media::Sound> taunt() { return Paths::soundRandom("pelkGameover/pelkGameover-", 1, 25); }
 
-extern const BuiltInStage tankStage = {
+static const BuiltInStage tank = {
     .name = "tank",
     .girlfriend = "gf-tankmen",
     .build = build,
