@@ -56,9 +56,7 @@ void AchievementsMenuState::create() {
         const Array<> row = Achievements::achievementsStuff[i];
         if (!row[3].toBool() || Achievements::achievementsMap.exists(row[2].text())) addRow(i);
     }
-    strip = add(make<FlxSprite>(0, FlxG::height - 130));
-    strip->makeGraphic(FlxG::width, 56, FlxColor::BLACK);
-    strip->alpha = 0.75;
+    strip = add(blackStrip(FlxG::height - 130, 56, 0.75));
     descText = add(makeText(150, FlxG::height - 120, FlxG::width - 300, "", {.size = 32, .border = 2.4}));
     changeSelection();
     MusicBeatState::create();

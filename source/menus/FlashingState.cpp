@@ -14,7 +14,7 @@ static constexpr char WARNING[] =
 
 void FlashingState::create() {
     MusicBeatState::create();
-    add(make<FlxSprite>())->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
+    add(blackStrip(0, FlxG::height));
     warnText = add(makeText(0, 0, FlxG::width, WARNING, {.size = 32}));
     warnText->screenCenter(FlxAxes::Y);
 }

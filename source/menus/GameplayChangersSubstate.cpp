@@ -1,6 +1,7 @@
 #include "menus/GameplayChangersSubstate.h"
 
 #include "settings/ClientPrefs.h"
+#include "widgets/menu_parts.h"
 
 // ---- the modifiers ----
 
@@ -59,10 +60,7 @@ GameplayChangersSubstate::GameplayChangersSubstate() {
 }
 
 void GameplayChangersSubstate::fill() {
-    const Ref<FlxSprite> shade = add(make<FlxSprite>());
-    shade->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
-    shade->scrollFactor.set(0, 0);
-    shade->alpha = 0.9;
+    add(blackStrip(0, FlxG::height, 0.9));
     addGroups();
     getOptions();
     for (int i = 0; i < optionsArray.length; ++i) addRow(i);

@@ -155,10 +155,7 @@ void MainMenuState::addVersion() {
         makeText(12, FlxG::height - 24, 0, isCustom ? custom : versionText(), {.size = 16, .border = 1});
     version->screenCenter(FlxAxes::X);
     if (!menuJson["showVersionText"].toBool()) return;
-    const Ref<FlxSprite> strip = add(make<FlxSprite>(0, FlxG::height - 30));
-    strip->makeGraphic(FlxG::width, 30, FlxColor::BLACK);
-    strip->scrollFactor.set(0, 0);
-    strip->alpha = 0.9;
+    add(blackStrip(FlxG::height - 30, 30, 0.9));
     add(version);
 }
 

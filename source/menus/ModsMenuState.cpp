@@ -6,7 +6,6 @@
 #include "menus/menu_tools.h"
 #include "platform/files/files.h"
 #include "runtime/script_rights.h"
-#include "settings/ClientPrefs.h"
 #include "settings/CoolUtil.h"
 #include "settings/ModList.h"
 #include "settings/Paths.h"
@@ -25,10 +24,7 @@ using openfl::display::BitmapData;
 // ---- opening ----
 
 void ModsMenuState::create() {
-    if (!ClientPrefs::persistentCaching) {
-        Paths::clearStoredMemory();
-        Paths::clearUnusedMemory();
-    }
+    Paths::freeOldAssets();
     WeekData::setDirectoryFromWeek();
     DiscordClient::changePresence("In the Menus");
     persistentUpdate = true;

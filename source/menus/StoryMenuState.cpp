@@ -19,10 +19,7 @@
 // ---- opening ----
 
 void StoryMenuState::create() {
-    if (!ClientPrefs::persistentCaching) {
-        Paths::clearStoredMemory();
-        Paths::clearUnusedMemory();
-    }
+    Paths::freeOldAssets();
     PlaySession::isStoryMode = true;
     WeekData::reloadWeekFiles(true);
     persistentUpdate = persistentDraw = true;
@@ -31,7 +28,7 @@ void StoryMenuState::create() {
     add(storyBackdrop());
     grpWeekText = add(make<GroupOf<MenuItem>>());
     titleNames = add(make<FlxGroup>());
-    add(make<FlxSprite>())->makeGraphic(FlxG::width, STORY_BAR, FlxColor::BLACK);
+    add(blackStrip(0, STORY_BAR));
     grpLocks = add(make<GroupOf<FlxSprite>>());
     addWeeks();
     addDifficulty();

@@ -20,10 +20,7 @@ static FlxColor flashColour() { return ClientPrefs::flashing ? 0xFFFFFFFFu : 0x4
 // ---- opening ----
 
 static void prepareRun() {
-    if (!ClientPrefs::persistentCaching) {
-        Paths::clearStoredMemory();
-        Paths::clearUnusedMemory();
-    }
+    Paths::freeOldAssets();
     Paths::pushGlobalMods();
     WeekData::loadTheFirstEnabledMod();
     FlxG::game->focusLostFramerate = 60;
@@ -96,11 +93,9 @@ static Ref<FlxSprite> sheetSprite(const Value& x, const Value& y, const String& 
 }
 
 void TitleState::addTitle() {
-    const Ref<FlxSprite> backdrop = add(make<FlxSprite>());
     const String picture = titleJSON.get("backgroundSprite", "none");
-    if (picture.isEmpty() || picture == "none")
-        backdrop->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
-    else backdrop->loadGraphic(Paths::image(picture));
+    if (picture.isEmpty() || picture == "none") add(blackStrip(0, FlxG::height));
+    else add(make<FlxSprite>(0, 0, Paths::image(picture)));
 
     swagShader = make<ColorSwap>();
     gfDance = add(sheetSprite(titleJSON["gfx"], titleJSON["gfy"], "gfDanceTitle"));
@@ -136,8 +131,7 @@ void TitleState::addPrompt() {
 void TitleState::addIntro() {
     credGroup = add(make<FlxGroup>());
     textGroup = make<FlxGroup>();
-    blackScreen = credGroup->add(make<FlxSprite>());
-    blackScreen->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
+    blackScreen = credGroup->add(blackStrip(0, FlxG::height));
 
     credTextShit = make<Alphabet>(0, 0, "", true);
     credTextShit->screenCenter();

@@ -27,12 +27,11 @@ Record readScreenLayout(const String& file) {
 Ref<FlxSpriteGroup> helpLine(const String& text, int size) {
     constexpr int MARGIN = 4, LEFT = 190; // the info display stands there
     Ref<FlxSpriteGroup> line = make<FlxSpriteGroup>();
-    const Ref<FlxSprite> strip = line->add(make<FlxSprite>());
     const Ref<flixel::text::FlxText> letters =
-        line->add(makeText(LEFT, MARGIN, FlxG::width - LEFT - 8, text, {.size = size, .alignment = "right"}));
-    strip->makeGraphic(FlxG::width, int(letters->height) + 2 * MARGIN, FlxColor::BLACK);
-    strip->alpha = 0.9;
-    line->y = FlxG::height - strip->height;
+        makeText(LEFT, MARGIN, FlxG::width - LEFT - 8, text, {.size = size, .alignment = "right"});
+    line->add(blackStrip(0, int(letters->height) + 2 * MARGIN, 0.9));
+    line->add(letters);
+    line->y = FlxG::height - line->height;
     line->scrollFactor.set(0, 0);
     return line;
 }

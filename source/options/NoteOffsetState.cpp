@@ -148,11 +148,7 @@ void NoteOffsetState::addDelayBar() {
 }
 
 void NoteOffsetState::addTitle() {
-    const Ref<FlxSprite> box = add(make<FlxSprite>());
-    box->makeGraphic(FlxG::width, 40, FlxColor::BLACK);
-    box->scrollFactor.set();
-    box->alpha = 0.6;
-    box->camera = camHUD;
+    add(blackStrip(0, 40, 0.6))->camera = camHUD;
     changeModeText = add(makeText(0, 4, FlxG::width, "", {.size = 32}));
     changeModeText->camera = camHUD;
 }

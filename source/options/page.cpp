@@ -12,9 +12,6 @@ Ref<FlxBackdrop> options::addPageBackdrop(FlxState& page) {
     checker->velocity.set(-27, -9.6);
     checker->alpha = 0.5; // the rows count
 
-    const Ref<FlxSprite> shade = page.add(make<FlxSprite>());
-    shade->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
-    shade->scrollFactor.set(0, 0);
-    shade->alpha = 0.3;
+    page.add(blackStrip(0, FlxG::height, 0.3));
     return checker;
 }

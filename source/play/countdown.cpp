@@ -10,8 +10,10 @@
 
 struct Count {
     Ref<FlxSprite> PlayState::*sprite;
-    const char *image, *pixelImage; // null: nothing to see
+    const char *usualImage, *pixelImage; // null: nothing to see
     const char* sound;
+
+    const char* image() const { return PlaySession::isPixelStage ? pixelImage : usualImage; }
 };
 static constexpr Count COUNTS[] = {
     {&PlayState::countdownThreeLol, "3", nullptr, "intro3"},
@@ -19,6 +21,13 @@ static constexpr Count COUNTS[] = {
     {&PlayState::countdownSet, "1", "pixelUI/set-pixel", "intro1"},
     {&PlayState::countdownGo, "go", "pixelUI/date-pixel", "introGo"},
 };
+
+void PlayState::cacheCountdown() {
+    for (const Count& count : COUNTS) {
+        if (count.image()) Paths::image(count.image());
+        Paths::sound(count.sound + introSoundsSuffix);
+    }
+}
 
 // Shrinks away until the next beat.
 static Ref<FlxSprite> showCount(PlayState& play, const char* image) {
@@ -59,8 +68,7 @@ static void countIn(PlayState& play, int tick, int ticksLeft) {
 
     if (tick < int(std::size(COUNTS))) {
         const Count& count = COUNTS[tick];
-        const char* image = PlaySession::isPixelStage ? count.pixelImage : count.image;
-        if (image) play.*count.sprite = showCount(play, image);
+        if (count.image()) play.*count.sprite = showCount(play, count.image());
         FlxG::sound->play(Paths::sound(count.sound + play.introSoundsSuffix), 0.6);
     }
     showNotes(play);

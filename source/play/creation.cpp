@@ -25,10 +25,7 @@ static void bringEventsForward(PlayState& play) {
 // the order of the steps is part of what mods rely on.
 void PlayState::create() {
     if (ClientPrefs::ratingPosition == "HUD") tempRatingScale = ClientPrefs::ratingScale;
-    if (!ClientPrefs::persistentCaching && clearCache) {
-        Paths::clearStoredMemory();
-        Paths::clearUnusedMemory();
-    }
+    if (clearCache) Paths::freeOldAssets();
     PlaySession::instance = this;
     readSettings();
     SceneCameras{camGame, camHUD, camOther}.open();

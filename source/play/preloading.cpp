@@ -6,16 +6,6 @@
 
 // Whatever a song shows or plays for the first time in its middle is loaded before it begins.
 
-void PlayState::cacheCountdown() {
-    if (PlaySession::isPixelStage)
-        for (const char* image : {"pixelUI/ready-pixel", "pixelUI/set-pixel", "pixelUI/date-pixel"})
-            Paths::image(image);
-    else
-        for (const char* image : {"3", "2", "1", "go"}) Paths::image(image);
-    for (const char* sound : {"intro3", "intro2", "intro1", "introGo"})
-        Paths::sound(sound + introSoundsSuffix);
-}
-
 void PlayState::cachePopUpScore() {
     auto load = [](const String& name) {
         Paths::image(PlaySession::isPixelStage ? "pixelUI/" + name + "-pixel" : name);

@@ -3,10 +3,7 @@
 #include "widgets/menu_parts.h"
 
 Question::Question(const Array<String>& lines, Function onYes) : whenYes(onYes) {
-    bg = add(make<FlxSprite>());
-    bg->makeGraphic(FlxG::width, FlxG::height, FlxColor::BLACK);
-    bg->scrollFactor.set(0, 0);
-    bg->alpha = 0;
+    bg = add(blackStrip(0, FlxG::height, 0));
 
     double y = 180 + (FlxG::height - 720) / 2.0;
     for (const String& text : lines) {

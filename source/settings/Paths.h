@@ -84,7 +84,7 @@ class Paths {
                                                       const std::function<Ref<FlxFramesCollection>()>& make);
     static void excludeAsset(const String& key);
     HIDDEN static void forgetImage(const String& key); // the next one to ask gets it anew from the disk
-    // Screens call both when they open, clearStoredMemory() first.
     static void clearUnusedMemory();
     static void clearStoredMemory();
+    HIDDEN static void freeOldAssets(); // both, as a screen opens, unless the player wants all to stay
 };

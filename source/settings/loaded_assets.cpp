@@ -2,6 +2,7 @@
 
 #include "openfl/utils/Assets.h"
 #include "platform/files/files.h"
+#include "settings/ClientPrefs.h"
 #include "settings/content_files.h"
 
 #include <unordered_map>
@@ -213,4 +214,10 @@ void Paths::clearStoredMemory() {
     descriptions.clear();
     dropUnusedFrames();
     Assets::cache->clear("songs");
+}
+
+void Paths::freeOldAssets() {
+    if (ClientPrefs::persistentCaching) return;
+    clearStoredMemory();
+    clearUnusedMemory();
 }

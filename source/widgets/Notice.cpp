@@ -2,13 +2,12 @@
 
 #include "song/PlaySession.h"
 #include "widgets/game_text.h"
+#include "widgets/menu_parts.h"
 
 static constexpr int HEIGHT = 48, FROM_BOTTOM = 96;
 
 Notice::Notice() : FlxSpriteGroup(0, FlxG::height - FROM_BOTTOM) {
-    strip = add(make<FlxSprite>());
-    strip->makeGraphic(FlxG::width, HEIGHT, FlxColor::BLACK);
-    strip->alpha = 0.9;
+    strip = add(blackStrip(0, HEIGHT, 0.9));
     text = add(makeText(0, 0, FlxG::width, "", {.size = 24}));
     scrollFactor.set(0, 0);
     alpha = 0;

@@ -19,6 +19,14 @@ Ref<FlxSprite> menuBackdrop(FlxColor colour) {
     return picture;
 }
 
+Ref<FlxSprite> blackStrip(double y, int height, double alpha) {
+    Ref<FlxSprite> strip = make<FlxSprite>(0, y);
+    strip->makeGraphic(FlxG::width, height, FlxColor::BLACK);
+    strip->scrollFactor.set();
+    strip->alpha = alpha;
+    return strip;
+}
+
 int wrapRow(int row, int count) { return row < 0 ? count - 1 : row >= count ? 0 : row; }
 
 KeyPair KeyPair::leftRight(Controls& controls) {

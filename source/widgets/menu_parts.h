@@ -9,6 +9,9 @@ void playMenuSound(const String& name, double volume = 1);
 // The grey picture that lies behind most of them, in a colour of theirs. It covers windows of every shape.
 Ref<FlxSprite> menuBackdrop(FlxColor colour = FlxColor::WHITE);
 
+// Black across the whole window, wherever the camera looks.
+Ref<FlxSprite> blackStrip(double y, int height, double alpha = 1);
+
 // The row of a list that a step leads to: over either end it comes back at the other.
 int wrapRow(int row, int count);
 
