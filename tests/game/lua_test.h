@@ -25,6 +25,7 @@ class LuaTest : public GameTest {
     ~LuaTest() override {
         for (const Ref<TembraLua>& script : play->luaArray) script->stop();
         TembraLua::hscript = nullptr;
+        PlaySession::toldToLuas = PlaySession::toldToHaxes = {};
         PlayState::set_instance(nullptr);
         PlaySession::SONG = nullptr;
     }
