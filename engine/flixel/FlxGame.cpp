@@ -55,11 +55,20 @@ FlxGame::FlxGame(int gameWidth, int gameHeight, const Class* initialState, int u
     FlxG::stage->addEventListener("enterFrame", Function(this, [this] { step(); }), false, 1);
 }
 
+// An error doesn't keep the next screen from coming, nor the game from ending.
+void FlxGame::endScreen() {
+    try {
+        if (FlxG::state) FlxG::state->endSubState(), FlxG::state->destroy();
+    } catch (const std::exception& error) {
+        platform::log(std::string("A screen ends with an error: ") + error.what());
+    }
+}
+
 void FlxGame::end() {
     tweens::FlxTween::globalManager->clear();
     util::FlxTimer::globalManager->clear();
     FlxG::sound->destroy(true);
-    if (FlxG::state) FlxG::state->destroy();
+    endScreen();
     FlxG::cameras->list.clear();
     FlxG::cameras->defaults.clear();
     FlxG::bitmap->clearCache();
@@ -176,11 +185,7 @@ void FlxGame::switchScreen() {
     FlxG::sound->destroy(resetRequested);
     FlxG::signals->preStateSwitch->dispatch();
     FlxG::focus->reset();
-    try {
-        if (FlxG::state) FlxG::state->endSubState(), FlxG::state->destroy();
-    } catch (const std::exception& error) { // doesn't keep the next screen from coming
-        platform::log(std::string("A screen ends with an error: ") + error.what());
-    }
+    endScreen();
 
     // Only now: the old screen's end may have asked for another one.
     Ref<FlxState> next = requestedState;

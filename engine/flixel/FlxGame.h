@@ -64,6 +64,7 @@ class FlxGame : public openfl::display::Sprite, public lime::app::Program {
 
   private:
     void switchScreen();
+    static void endScreen();
     void updateAll(double elapsed);
     void updateScreen(FlxState& state);
     void draw();

@@ -127,6 +127,7 @@ TEST_F(Screens, SwitchOnceToTheLatestTarget) {
     EXPECT_EQ(frame(), (Steps{"latest update", "latest draw"}));
     EXPECT_EQ(ended, 0);
     EXPECT_EQ(FlxG::camera->zoom, 1);
+    latest->onDestroy = [] { raise("A broken screen"); }; // the game ends all the same
 }
 
 TEST_F(Screens, StandStillWithoutFocus) {
