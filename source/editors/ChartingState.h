@@ -18,8 +18,8 @@ namespace editors {
 // The chart editor. It changes PlayState.SONG itself, a section at a time, on a grid with a column for events
 // and one for each lane; a row is a step. Each concern has a source file of its own in charting/.
 //
-// Whatever changes the chart ends in updateGrid() or reloadGridLayer(): both show the chart as it is then, with
-// every note in the section in which it is played.
+// Whatever changes the chart ends in reloadGridLayer(), which shows it as it is then, with every note in the section
+// in which it is played; or in updateGrid() when only notes of the section on screen and events have changed.
 class ChartingState : public MusicBeatState {
   public:
     ChartingState();
@@ -256,8 +256,9 @@ class ChartingState : public MusicBeatState {
     void stretchHeldNote(double time);
 
     // sections.cpp
-    int sectionAt(double time); // makes it
-    void placeNotes();
+    ChartSection shownSection() const { return _song.notes[curSec]; }
+    int reachSection(double time); // that is played then; there may be none yet
+    void placeNotes(int section);  // of this one, to where they belong
 
     // files.cpp
     String folder() const; // of the song's charts

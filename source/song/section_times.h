@@ -15,7 +15,7 @@ class SectionTimes {
     double end() const { return sections.back().start; }
     double tempo(int section) const { return at(section).tempo; }
     double stepLength(int section) const { return 15000 / tempo(section); }
-    // Files keep 15 digits of a time. A note on the first beat may seem to lie a breath before it.
+    // Some tools write whole milliseconds. A note on the first beat may seem to lie a breath before it.
     bool holds(int section, double time) const {
         return time >= start(section) - ROUNDING && time < start(section + 1) - ROUNDING;
     }
@@ -28,7 +28,7 @@ class SectionTimes {
     double beatAt(double time) const;
     double timeOf(double beat) const;
 
-    static constexpr double ROUNDING = 0.1; // milliseconds
+    static constexpr double ROUNDING = 0.999; // of a time that was cut to whole milliseconds
     static constexpr double MOST_BEATS = 100'000;
 
   private:

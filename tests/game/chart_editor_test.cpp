@@ -133,6 +133,11 @@ TEST_F(ChartEditor, NotesGoWhereTheyArePlayed) {
     click(3);
     player->fill(700, 120, "5000");
     EXPECT_EQ(notes(0) + notes(1), "[[2400,0,0]][[5000,6,0]]");
+
+    open(R"({"song": "Whole milliseconds", "bpm": 143, "notes": [{}, {"sectionNotes": [[1678, 1, 0]]}]})");
+    player->fill(690, 122, "200");
+    player->fill(690, 122, "143");
+    EXPECT_EQ(notes(1), "[[1678,1,0]]"); // though the section begins at 1678.3
 }
 
 TEST_F(ChartEditor, KeepsWhatItDoesNotKnow) {

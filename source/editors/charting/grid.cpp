@@ -30,6 +30,7 @@ void ChartingState::addLine(double x, double y, int width, int height, FlxColor 
 
 void ChartingState::reloadGridLayer() {
     times = SectionTimes(_song);
+    for (int section = 0; section < _song.notes.length; ++section) placeNotes(section);
     lastSecBeats = getSectionBeats();
     lastSecBeatsNext = hasNextSection() ? getSectionBeats(curSec + 1) : 0;
 
@@ -59,7 +60,7 @@ void ChartingState::updateGrid() {
         group->clear();
     shownEntries.clear();
     times = SectionTimes(_song);
-    placeNotes();
+    placeNotes(curSec);
     Conductor::changeBPM(times.tempo(curSec));
     showSection(curSec);
     showEvents(curSec);
@@ -119,7 +120,7 @@ Ref<Note> ChartingState::setupNoteData(Array<> entry, bool isNextSection) {
     // Whoever sings stays on one side of the grid.
     const int section = curSec + isNextSection;
     const bool changesSides =
-        isNextSection && _song.notes[section].mustHitSection != _song.notes[curSec].mustHitSection;
+        isNextSection && _song.notes[section].mustHitSection != shownSection().mustHitSection;
     if (changesSides && !isMarker) lane = lane > 3 ? lane - 4 : lane + 4;
     note->x = (lane + 1) * GRID_SIZE + (GRID_SIZE - size) / 2;
     constexpr double HIGHEST = -150;

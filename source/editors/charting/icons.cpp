@@ -11,7 +11,7 @@ Array<> ChartingState::loadHealthIconFromCharacter(String character) const {
 
 // Who sings the section stands on the left.
 void ChartingState::updateHeads() {
-    const ChartSection section = _song.notes[curSec];
+    const ChartSection section = shownSection();
     auto show = [this](const Ref<HealthIcon>& icon, const String& character) {
         const Array<> found = loadHealthIconFromCharacter(character);
         icon->show(found[0].text(), found[1].toBool());

@@ -47,7 +47,7 @@ void ChartingState::takeText(const Ref<FlxUIInputText>& field) {
     if (field == strumTimeInputText && !curSelectedNote.isNull()) {
         const double time = std::atof(field->text.c_str());
         curSelectedNote.set(0, std::isfinite(time) ? std::min(time, FlxG::sound->music->length) : 0);
-        updateGrid();
+        reloadGridLayer();
     }
     ChartEvent event = selectedEvent();
     if (event.isNull()) return;

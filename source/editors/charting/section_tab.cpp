@@ -73,7 +73,7 @@ void ChartingState::addCopies(int section, const Array<ChartNote>& notes, const 
     }
     for (const ChartEvents& entry : events)
         _song.events.push({Array<>{entry.time + shift, copyOf(entry.events)}});
-    updateGrid();
+    reloadGridLayer();
 }
 
 void ChartingState::copySection() {

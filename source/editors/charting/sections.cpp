@@ -32,7 +32,7 @@ void ChartingState::resetSection(bool songBeginning) { changeSection(songBeginni
 // ---- where the notes belong ----
 
 // There may be none yet. As long as the music plays, so many are made.
-int ChartingState::sectionAt(double time) {
+int ChartingState::reachSection(double time) {
     constexpr double MOST = 1000; // more is a slip of the pen
     const double missing = (time - times.end()) / (16 * times.stepLength(times.count()));
     if (time <= FlxG::sound->music->length && missing < MOST)
@@ -42,25 +42,25 @@ int ChartingState::sectionAt(double time) {
 
 // Times are typed, and another tempo moves the sections under the notes. Each note goes where it is played, or
 // nobody would see it. It stays the player's or the opponent's; only the girlfriend sings by sections.
-void ChartingState::placeNotes() {
-    for (int i = 0; i < _song.notes.length; ++i) {
-        ChartSection section = _song.notes[i];
-        // Some tools write whole milliseconds: what is meant for the first row may come a little before it.
-        const double first = times.start(i) - times.stepLength(i) / 2;
-        Array<ChartNote> kept;
-        for (ChartNote note : section.sectionNotes) {
-            const int place = note.time >= first && note.time < times.start(i) ? i : sectionAt(note.time);
-            if (place == i || place >= _song.notes.length) {
-                kept.push(note);
-                continue;
-            }
-            const ChartSection next = _song.notes[place];
-            if (next.mustHitSection != section.mustHitSection)
-                note.lane = note.lane > 3 ? note.lane % 4 : note.lane + 4;
-            next.sectionNotes.push(note);
+void ChartingState::placeNotes(int section) {
+    ChartSection present = _song.notes[section];
+    // What is meant for the first row may come a little before it.
+    const double first = times.start(section) - times.stepLength(section) / 2;
+    const double end = times.start(section + 1) - SectionTimes::ROUNDING;
+    Array<ChartNote> kept;
+    for (ChartNote note : present.sectionNotes) {
+        const double time = note.time;
+        const int place = time >= first && time < end ? section : reachSection(time);
+        if (place == section || place >= _song.notes.length) {
+            kept.push(note);
+            continue;
         }
-        if (kept.length < section.sectionNotes.length) section.sectionNotes = kept;
+        const ChartSection next = _song.notes[place];
+        if (next.mustHitSection != present.mustHitSection)
+            note.lane = note.lane > 3 ? note.lane % 4 : note.lane + 4;
+        next.sectionNotes.push(note);
     }
+    if (kept.length < present.sectionNotes.length) present.sectionNotes = kept;
 }
 
 } // namespace editors
