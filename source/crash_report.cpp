@@ -1,5 +1,6 @@
 #include "crash_report.h"
 
+#include "editors/ChartingState.h"
 #include "lime/app/Application.h"
 #include "platform/child_process.h"
 #include "platform/files/files.h"
@@ -52,6 +53,10 @@ void endWithCrashReport(const String& error, const platform::Backtrace& stack) {
     Sys::println(text);
     const String report = write(text);
     saves::finish(); // the player may leave the message standing
+    if (const Ref<editors::ChartingState> editor = cast<editors::ChartingState>(FlxG::state)) {
+        editor->autosaveSong(); // after a fault, of which nobody has told it
+        saves::finish();
+    }
     if (!startDialog(report)) {
         Sys::println("No crash dialog found! Making a simple alert instead...");
         platform::host().alert(text.std(), "Error!"); // however many boxes there have been

@@ -2,6 +2,7 @@
 
 #include "editors/AttachedFlxText.h"
 #include "editors/Waveform.h"
+#include "editors/charting/ChartCopies.h"
 #include "editors/panel.h"
 #include "flixel/addons/display/FlxBackdrop.h"
 #include "flixel/addons/ui/FlxUISlider.h"
@@ -106,8 +107,7 @@ class ChartingState : public MusicBeatState {
     void create() override;
     void openSubState(Ref<FlxSubState> sub) override;
 
-    // ---- panel.cpp, and a file for each of its pages ----
-    void getEvent(String id, Value sender, Value data, Array<> params = nullptr) override;
+    // ---- a file for each page of the panel ----
     void addSongUI();
     void addSectionUI();
     void addNoteUI();
@@ -185,6 +185,7 @@ class ChartingState : public MusicBeatState {
     void addIcons();
     void makeRenderedGroups();
     void addStrumLine();
+    void addPanel();
     void addHelp();
     Ref<text::FlxText> addInfo(double x, double y, const String& line);
 
@@ -195,6 +196,7 @@ class ChartingState : public MusicBeatState {
 
     // times.cpp
     void mapTempo(); // after every change of tempos or lengths
+    void changeTempo(const std::function<void()>& change);
     SongStep stepAt(double time) const;
     double yOf(double time, int section) const; // on the grid of this section or the next one
     double timeAt(double y) const;              // on that of this section
@@ -261,23 +263,13 @@ class ChartingState : public MusicBeatState {
     void placeNotes(int section);  // of this one, to where they belong
 
     // files.cpp
-    String folder() const; // of the song's charts
+    String folder() const;      // of the song's charts
+    bool isInItsFolder() const; // not with another title, nor before it has a file
     String nameOfFile() const;
-    void noteSaved(const String& name, const String& path);
-    void watchForEnd();
-    void autosaveChanges();
-    void mentionAutosave(const String& opened);
-    size_t savedText = 0; // a hash of the chart as it was opened or saved last
-    Function whenEnded;
-
+    void noteSaved(const String& name, const String& path, size_t state);
     void loadAutosave();
+    String title; // when the chart was worked on last: another one may be typed to open that song
     void restartWith(const Record& song);
-
-    // panel.cpp
-    void addPanel();
-    void takeNumber(const String& stepper, double value);
-    void takeText(const Ref<addons::ui::FlxUIInputText>& field);
-    void changeTempo(const std::function<void()>& change);
 
     // song_tab.cpp
     void reloadAudio();
@@ -314,6 +306,7 @@ class ChartingState : public MusicBeatState {
     bool waitsForTracks = false;
     Array<Array<>> shownEntries; // of each note in curRenderedNotes
     SectionTimes times;
+    ChartCopies copies;
 };
 
 } // namespace editors

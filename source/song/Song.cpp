@@ -8,7 +8,6 @@
 #include "settings/content_files.h"
 #include "song/Highscore.h"
 #include "song/StageData.h"
-#include "song/chart.h"
 #include "song/chart_repair.h"
 #include "song/tracks.h"
 
@@ -23,6 +22,13 @@ static String textOf(const String& file) {
     const String id = Paths::getPath(file, "TEXT");
     if (!openfl::utils::Assets::exists(id)) raise("there is no such file");
     return openfl::utils::Assets::getText(id);
+}
+
+static String modWith(const String& file) {
+    const String path = Paths::modFolders(file);
+    if (!platform::files::exists(path.view())) return nullptr;
+    const String folder = path.split("/")[1]; // of the mod, or "data"
+    return folder == "data" ? ""_s : folder;
 }
 
 Record Song::parseJSONshit(const String& text) {
@@ -55,7 +61,9 @@ Record Song::read(const String& name, const String& folder) {
         if (!problems.empty()) trace(file + ":" + String(problems));
         leftOut = problems;
         onLoadJson(chart);
-        setSource(chart, file);
+        ChartOrigin origin = originOf(chart);
+        origin.file = file;
+        origin.mod = modWith(file);
         return chart;
     } catch (const std::exception& error) {
         raise("Can't load the chart " + file + ": " + error.what());
@@ -83,21 +91,15 @@ Record Song::loadToPlay(const String& song, int difficulty) {
     return chart;
 }
 
-// ---- where charts are kept ----
+// ---- where charts belong ----
 
-static std::vector<std::pair<Record, String>> sources; // of charts that somebody still has
+static std::vector<std::pair<Record, ChartOrigin>> origins; // of charts that somebody still has
 
-void Song::setSource(const Record& chart, const String& file) {
-    std::erase_if(sources, [&](const auto& entry) {
-        return entry.first == chart || entry.first.getBody()->referenceCount() == 1;
-    });
-    sources.push_back({chart, file});
-}
-
-String Song::sourceOf(const Record& chart) {
-    for (const auto& [known, file] : sources)
-        if (known == chart) return file;
-    return "";
+ChartOrigin Song::originOf(const Record& chart) {
+    for (const auto& [known, origin] : origins)
+        if (known == chart) return origin;
+    std::erase_if(origins, [](const auto& entry) { return entry.first.getBody()->referenceCount() == 1; });
+    return origins.emplace_back(chart, ChartOrigin{{{"copies", Array<>()}}}).second;
 }
 
 // ---- old charts ----

@@ -1,6 +1,13 @@
 #pragma once
 
-#include "prelude.h"
+#include "song/chart.h"
+
+// Where a chart belongs. Whoever has the chart finds it, see Song::originOf().
+struct HIDDEN ChartOrigin : Record {
+    FIELD(String, file);          // "data/tutorial/tutorial-hard.json"; null for one that has none yet
+    FIELD(String, mod);           // "" for mods/ itself; null: the current one, whichever that is
+    FIELD(Array<String>, copies); // see editors/charting/ChartCopies.h
+};
 
 // Charts: "data/dad-battle/dad-battle-hard.json" is one song on one difficulty.
 //
@@ -20,9 +27,7 @@ class Song : public Object {
     HIDDEN static Record loadToEdit(const String& song, int difficulty);
     HIDDEN static Record read(const String& name, const String& folder); // the same for whatever isn't played
     HIDDEN inline static String leftOut = ""; // of the file that was read last: what made no sense, in words
-    // The file that a chart is kept in, "data/tutorial/tutorial-hard.json"; "" for one that has none yet.
-    HIDDEN static String sourceOf(const Record& chart);
-    HIDDEN static void setSource(const Record& chart, const String& file);
+    HIDDEN static ChartOrigin originOf(const Record& chart);
 
     static Record parseJSONshit(const String& text); // the chart in a text, as it stands there
     static void onLoadJson(Record chart);            // brings an old chart into the present form

@@ -2,6 +2,7 @@
 #include "game/game_test.h"
 #include "runtime/std/Json.h"
 #include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
 #include "settings/PlayerSettings.h"
 #include "song/PlaySession.h"
 #include "song/Song.h"
@@ -31,6 +32,17 @@ struct ChartEditor : GameTest {
     void click(int column, double steps = 0) { player->click(300 + 40 * column, 370 + 40 * steps); }
     void press(std::initializer_list<const char*> keys) {
         for (const char* key : keys) player->press(key);
+    }
+    void loadAutosave() {
+        player->click(900, 125);
+        player->wait(1);
+        editor = cast<editors::ChartingState>(FlxG::state);
+    }
+    void expectProposal(const char* file) {
+        log.clear();
+        host().files.push_back("");
+        player->click(820, 65); // Save
+        EXPECT_NE(log.find(file), log.npos) << log;
     }
     bool tellsSomething() const {
         for (const Ref<FlxBasic>& member : editor->members)
@@ -64,17 +76,61 @@ TEST_F(ChartEditor, StartsASongFromNothing) {
     EXPECT_EQ(FlxG::state, editor); // there is no music to play it to
 }
 
-TEST_F(ChartEditor, SavesADifficultyAsItself) {
+TEST_F(ChartEditor, ChartsGoBackToTheirFiles) {
+    write("mods/pier/data/tide/tide-hard.json", R"({"song": {"song": "Tide", "notes": []}})");
+    Paths::currentModDirectory = "pier";
+    PlaySession::SONG = Song::loadFromJson("tide-hard", "tide");
+    reopen();
+    click(1);
+    Paths::currentModDirectory = ""; // of another song, which takes its place
     PlaySession::SONG = Song::loadFromJson("tutorial-hard", "tutorial");
     reopen();
-    host().files.push_back("");
-    player->click(820, 65);
-    EXPECT_NE(log.find("mods/data/tutorial/tutorial-hard.json"), log.npos) << log;
+    expectProposal("mods/data/tutorial/tutorial-hard.json");
+    loadAutosave();
+    EXPECT_EQ(notes(0), "[[0,0,0]]");
+    expectProposal("mods/pier/data/tide/tide-hard.json");
+    player->fill(690, 65, "Ebb");
+    expectProposal("mods/pier/data/ebb/ebb-hard.json");
 }
 
 // 100 beats a minute, then 3 beats at 120, then 200 with sections of 2 beats.
 constexpr char TEMPOS[] = R"({"song": "Tempos", "bpm": 100, "events": [], "notes": [{"sectionNotes": []},
     {"changeBPM": true, "bpm": 120, "sectionBeats": 3}, {"changeBPM": true, "bpm": 200, "sectionBeats": 2}, {}, {}]})";
+
+// Each is opened, changed, and replaced by the next one.
+TEST_F(ChartEditor, WorkOnOneSongLeavesThatOnOthers) {
+    write("mods/data/third/third.json", R"({"song": {"song": "Third", "notes": []}})");
+    for (const char* chart : {R"({"song": "First", "notes": []})", R"({"song": "Second", "notes": []})"}) {
+        open(chart);
+        click(1);
+    }
+    player->fill(690, 65, "Third"); // to open it
+    player->click(900, 95);         // Reload JSON
+    player->click(587, 415);
+    player->wait(1);
+    EXPECT_EQ(PlaySession::SONG.song, "Third");
+    for (const char* song : {"Second", "First", "Second"}) {
+        loadAutosave();
+        EXPECT_EQ(editor->_song.song + notes(0).c_str(), song + "[[0,0,0]]"_s);
+    }
+    click(2);
+    player->click(1020, 395); // Clear notes
+    player->click(587, 415);
+    player->wait(0.1);
+    EXPECT_EQ(notes(0), "[]");
+    loadAutosave();
+    EXPECT_EQ(notes(0), "[[0,0,0],[0,1,0]]");
+}
+
+TEST_F(ChartEditor, ReadsTheAutosaveOfOlderGames) {
+    FlxG::save->data.set("autosave", R"({"song": {"song": "Tutorial", "notes": []}})");
+    FlxG::save->data.set("autosaveFile", "data/tutorial/tutorial-hard.json");
+    open(nullptr);
+    EXPECT_TRUE(tellsSomething());
+    click(1);
+    loadAutosave();
+    expectProposal("mods/data/tutorial/tutorial-hard.json");
+}
 
 TEST_F(ChartEditor, TellsOfWorkThatIsNowhereElse) {
     constexpr char OTHER[] = R"({"song": "Other", "bpm": 100, "speed": 1, "notes": []})";
@@ -254,6 +310,7 @@ TEST_F(ChartEditor, NoEndLosesAChange) {
     }
     open(TEMPOS);
     FlxG::save->data.set("autosave", "before");
+    editor->addSection(); // as listening does
     press({"ENTER", "ESCAPE"});
     FlxG::switchState(make<FlxState>());
     player->frame();

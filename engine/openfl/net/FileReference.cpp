@@ -30,7 +30,7 @@ void FileReference::save(Value text, String defaultFileName) {
                              return self->tell(outcome == Outcome::failed ? Event::IO_ERROR : Event::CANCEL);
                          self->take(path);
                          try {
-                             platform::files::write(path, text.text().view());
+                             platform::files::write(path, text.text().view(), platform::files::Sync::Yes);
                          } catch (const platform::files::Error& error) {
                              self->problem = error.what();
                              return self->tell(Event::IO_ERROR);

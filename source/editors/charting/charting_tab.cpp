@@ -23,9 +23,9 @@ void ChartingState::addChartingUI() {
     disableAutoScrolling =
         box(130, 15, "Disable Autoscroll (Not Recommended)", "chart_noAutoScroll", nullptr, 120);
     page.text(15, 40, "BPM:");
-    metronomeStepper = page.stepper(15, 55, "", {5, 1, 1500, 1}, _song.bpm);
+    metronomeStepper = page.stepper(15, 55, {5, 1, 1500, 1}, _song.bpm);
     page.text(115, 40, "Offset (ms):");
-    metronomeOffsetStepper = page.stepper(115, 55, "", {25, 0, 1000, 1}, 0);
+    metronomeOffsetStepper = page.stepper(115, 55, {25, 0, 1000, 1}, 0);
 
     waveformUseInstrumental =
         box(10, 85, "Waveform for Instrumental", "chart_waveformInst",
@@ -45,9 +45,9 @@ void ChartingState::addChartingUI() {
 
     const Function volumes = Function(this, [this] { applyVolumes(); });
     page.text(15, 220, "Inst Volume");
-    instVolume = page.stepper(15, 235, "inst_volume", {0.1, 0, 1, 1}, FlxG::sound->music->volume);
+    instVolume = page.stepper(15, 235, {0.1, 0, 1, 1}, FlxG::sound->music->volume, volumes);
     page.text(115, 220, "Voices Volume");
-    voicesVolume = page.stepper(115, 235, "voices_volume", {0.1, 0, 1, 1}, vocals->volume);
+    voicesVolume = page.stepper(115, 235, {0.1, 0, 1, 1}, vocals->volume, volumes);
     check_mute_inst = page.checkBox(10, 265, "Mute Instrumental (in editor)", false, volumes);
     check_mute_vocals = page.checkBox(130, 265, "Mute Vocals (in editor)", false, volumes);
     check_mute_vocals2 = page.checkBox(130, 290, "Mute Vocals2 (in editor)", false, volumes);

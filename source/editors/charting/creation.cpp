@@ -21,7 +21,6 @@ static constexpr int PANEL_X = 660, PANEL_BOTTOM = 425;
 ChartingState::ChartingState() { checker = make<addons::display::FlxBackdrop>(Paths::image("Free_Checker")); }
 
 void ChartingState::create() {
-    const String opened = jsonText(PlaySession::SONG); // as it may have been autosaved
     const String problems = openChart();
     DiscordClient::changePresence("Chart Editor", _song.song.replace("-", " "));
     readPreferences();
@@ -46,9 +45,10 @@ void ChartingState::create() {
     if (!(currentSongName == lastSong)) changeSection();
     lastSong = currentSongName;
     zoomTxt = addInfo(10, 10, "Zoom: 1 / 1");
-    watchForEnd();
+    copies.begin(_song);
+    const String otherWork = copies.otherWork();
     if (!problems.isEmpty()) tell("Left out:" + problems);
-    else mentionAutosave(opened);
+    else if (!otherWork.isNull()) tell("There is other work on " + otherWork + ": see Load Autosave");
     MusicBeatState::create();
 }
 
@@ -83,6 +83,7 @@ String ChartingState::openChart() {
         PlaySession::SONG = makeDefaultChart();
     }
     _song = {PlaySession::SONG};
+    if (const String mod = Song::originOf(_song).mod; !mod.isNull()) Paths::currentModDirectory = mod;
     const String problems =
         std::exchange(Song::leftOut, "") + (repairEvents(_song) + repairChart(_song, "Test")).c_str();
     Song::onLoadJson(_song);
@@ -94,6 +95,7 @@ String ChartingState::openChart() {
         addSection();
     curSec = std::clamp(curSec, 0, _song.notes.length - 1);
     tempBpm = _song.bpm;
+    title = _song.song;
     currentSongName = Paths::formatToSongPath(_song.song);
     PlaySession::isPixelStage = StageData::getLayout(StageData::stageOf(_song)).isPixelStage;
     mapTempo();
@@ -167,6 +169,16 @@ Ref<FlxText> ChartingState::addInfo(double x, double y, const String& line) {
     Ref<FlxText> info = add(make<FlxText>(x, y, 0, line, 16));
     info->scrollFactor.set();
     return info;
+}
+
+void ChartingState::addPanel() {
+    UI_box =
+        add(makePanel({"Song", "Section", "Note", "Events", "Charting"}, 640 + GRID_SIZE / 2, 25, 300, 400));
+    addSongUI();
+    addSectionUI();
+    addNoteUI();
+    addEventsUI();
+    addChartingUI();
 }
 
 void ChartingState::addHelp() {

@@ -19,9 +19,19 @@ void ChartingState::addEventsUI() {
     descText = page.text(20, 200, "");
     page.text(20, 30, "Event:");
     page.text(20, 90, "Value 1:");
-    value1InputText = page.field(20, 110, 100, "");
+    auto setValue = [this](auto change) {
+        return Function(this, [this, change](String value) {
+            const ChartEvent event = selectedEvent();
+            if (event.isNull()) return;
+            change(event, value);
+            updateGrid();
+        });
+    };
+    value1InputText = page.field(
+        20, 110, 100, "", setValue([](ChartEvent event, const String& value) { event.value1 = value; }));
     page.text(20, 130, "Value 2:");
-    value2InputText = page.field(20, 150, 100, "");
+    value2InputText = page.field(
+        20, 150, 100, "", setValue([](ChartEvent event, const String& value) { event.value2 = value; }));
 
     auto smallButton = [&](double x, const char* label, FlxColor colour, Function onClick) {
         constexpr int SIZE = 20;

@@ -88,6 +88,7 @@ Array<Array<>> ChartingState::entriesUnderMouse() const {
 }
 
 void ChartingState::click() {
+    title = _song.song;
     const Array<Array<>> found = entriesUnderMouse();
     if (found.length == 0 && dummyArrow->visible) addNote();
     for (const Array<>& entry : found) {

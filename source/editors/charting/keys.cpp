@@ -9,6 +9,7 @@
 #include "song/Conductor.h"
 #include "song/PlaySession.h"
 #include "song/StageData.h"
+#include "song/tracks.h"
 #include "widgets/menu_parts.h"
 
 namespace editors {
@@ -41,13 +42,13 @@ void ChartingState::takeKeys(double elapsed) {
 // ---- ways out ----
 
 void ChartingState::testChart() {
-    autosaveChanges();
+    copies.keepChanges();
     LoadingState::loadAndSwitchState(make<EditorPlayState>(sectionStartTime()));
 }
 
 void ChartingState::playChart() {
-    autosaveChanges();
-    if (!tracks[0]) return tell("The music of " + _song.song + " is missing");
+    copies.keepChanges();
+    if (!hasMusic(_song.song)) return tell("The music of " + _song.song + " is missing");
     FlxG::mouse->visible = false;
     const bool isOther = !(PlaySession::SONG == _song);
     PlaySession::SONG = _song;

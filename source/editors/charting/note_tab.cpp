@@ -10,9 +10,19 @@ static String typeLabel(int number, const String& name) {
 void ChartingState::addNoteUI() {
     PanelPage page(UI_box, "Note");
     page.text(10, 10, "Sustain length:");
-    stepperSusLength = page.stepper(10, 25, "note_susLength", {0, 0, 0, 3}, 0); // see updateNoteUI()
+    stepperSusLength = page.stepper(10, 25, {0, 0, 0, 3}, 0, // see updateNoteUI()
+                                    Function(this, [this](double length) {
+                                        if (!curSelectedNote.isNull())
+                                            changeNoteSustain(length - ChartNote{curSelectedNote}.hold);
+                                    }));
     page.text(10, 50, "Strum time (in miliseconds):");
-    strumTimeInputText = page.field(10, 65, 180, "0");
+    strumTimeInputText = page.field(
+        10, 65, 180, "0", Function(this, [this](String typed) {
+            if (curSelectedNote.isNull()) return;
+            const double time = std::atof(typed.c_str());
+            curSelectedNote.set(0, std::isfinite(time) ? std::min(time, FlxG::sound->music->length) : 0);
+            reloadGridLayer();
+        }));
     strumTimeInputText->onEnd = Function(this, [this] {
         updateNoteUI();
         dropUnseen();

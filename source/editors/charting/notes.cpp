@@ -11,7 +11,7 @@ Array<> ChartingState::entryOf(const Ref<Note>& note) const {
 
 bool ChartingState::isInView(const Array<>& entry) const {
     if (entry.isNull()) return false;
-    if (!isEvent(entry)) return Array<>(_song.notes[curSec].sectionNotes).contains(entry);
+    if (!isEvent(entry)) return Array<>(shownSection().sectionNotes).contains(entry);
     return times.holds(curSec, entry[0].toFloat()) && Array<>(_song.events).contains(entry);
 }
 
@@ -36,7 +36,7 @@ void ChartingState::addNote(Value strumTime, Value lane, Value type) {
     auto add = [&](int lane) {
         ChartNote note{Array<>{time, lane, 0, typeName}};
         dropEmptyType(note);
-        _song.notes[curSec].sectionNotes.push(note);
+        shownSection().sectionNotes.push(note);
         return note;
     };
     if (column < 0) {
@@ -58,13 +58,14 @@ void ChartingState::deleteEntry(const Array<>& entry) {
     if (entry.isNull()) return;
     if (entry == curSelectedNote) select(nullptr);
     if (isEvent(entry)) Array<>(_song.events).remove(entry);
-    else Array<>(_song.notes[curSec].sectionNotes).remove(entry);
+    else Array<>(shownSection().sectionNotes).remove(entry);
     updateGrid();
 }
 
 void ChartingState::selectNote(Ref<Note> note) { select(entryOf(note)); }
 
 void ChartingState::clearEvents() {
+    copies.keep();
     _song.events = Array<ChartEvents>();
     dropUnseen();
     updateGrid();

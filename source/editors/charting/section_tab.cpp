@@ -7,7 +7,7 @@ void ChartingState::addSectionUI() {
     PanelPage page(UI_box, "Section");
     auto flag = [this](auto change) {
         return Function(this, [this, change](bool on) {
-            change(ChartSection{_song.notes[curSec]}, on);
+            change(shownSection(), on);
             updateGrid();
             updateHeads();
         });
@@ -20,12 +20,15 @@ void ChartingState::addSectionUI() {
     check_altAnim = page.checkBox(130, 37, "Alt Animation", false,
                                   flag([](ChartSection section, bool on) { section.altAnim = on; }));
     page.text(10, 85, "Beats per Section:");
-    stepperBeats = page.stepper(10, 100, "section_beats", {1, 1, 6, 2}, 4);
-    check_changeBPM =
-        page.checkBox(10, 130, "Change BPM", false, Function(this, [this](bool on) {
-                          changeTempo([=, this] { ChartSection{_song.notes[curSec]}.changeBPM = on; });
-                      }));
-    stepperSectionBPM = page.stepper(10, 150, "section_bpm", {1, 0, 999, 1}, _song.bpm);
+    stepperBeats = page.stepper(10, 100, {1, 1, 6, 2}, 4, Function(this, [this](double beats) {
+                                    changeTempo([=, this] { shownSection().sectionBeats = beats; });
+                                }));
+    check_changeBPM = page.checkBox(10, 130, "Change BPM", false, Function(this, [this](bool on) {
+                                        changeTempo([=, this] { shownSection().changeBPM = on; });
+                                    }));
+    stepperSectionBPM = page.stepper(10, 150, {1, 0, 999, 1}, _song.bpm, Function(this, [this](double tempo) {
+                                         changeTempo([=, this] { shownSection().bpm = tempo; });
+                                     }));
 
     page.button(10, 190, "Copy Section", Function(this, [this] { copySection(); }));
     page.button(110, 190, "Paste Section", Function(this, [this] { pasteSection(); }));
@@ -35,7 +38,7 @@ void ChartingState::addSectionUI() {
     page.button(10, 255, "Swap section",
                 Function(this, [this] { changeLanes([](int lane) { return (lane + 4) % 8; }); }));
     page.button(10, 285, "Copy last section", Function(this, [this] { copyLastSection(); }));
-    stepperCopy = page.stepper(110, 285, "", {1, -999, 999}, 1);
+    stepperCopy = page.stepper(110, 285, {1, -999, 999}, 1);
     page.button(10, 330, "Duet Notes", Function(this, [this] { duetNotes(); }));
     page.button(110, 330, "Mirror Notes", Function(this, [this] {
                     changeLanes([](int lane) { return lane / 4 * 4 + 3 - lane % 4; });
@@ -44,7 +47,7 @@ void ChartingState::addSectionUI() {
 }
 
 void ChartingState::updateSectionUI() {
-    const ChartSection section = _song.notes[curSec];
+    const ChartSection section = shownSection();
     stepperBeats->value = getSectionBeats();
     check_mustHitSection->checked = section.mustHitSection;
     check_gfSection->checked = section.gfSection;
@@ -78,7 +81,7 @@ void ChartingState::addCopies(int section, const Array<ChartNote>& notes, const 
 
 void ChartingState::copySection() {
     sectionToCopy = curSec;
-    notesCopied = Array<>(_song.notes[curSec].sectionNotes).copy();
+    notesCopied = Array<>(shownSection().sectionNotes).copy();
     for (const ChartEvents& entry : eventsOf(curSec))
         notesCopied.push(Array<>{entry.time, -1, copyOf(entry.events)});
 }
@@ -109,7 +112,7 @@ void ChartingState::copyLastSection() {
 // ---- the whole section ----
 
 void ChartingState::clearSection() {
-    if (check_notesSec->checked) _song.notes[curSec].sectionNotes = Array<ChartNote>();
+    if (check_notesSec->checked) shownSection().sectionNotes = Array<ChartNote>();
     if (check_eventsSec->checked)
         for (const ChartEvents& entry : eventsOf(curSec)) Array<>(_song.events).remove(entry);
     dropUnseen();
@@ -117,13 +120,13 @@ void ChartingState::clearSection() {
 }
 
 void ChartingState::changeLanes(int (*change)(int lane)) {
-    for (ChartNote note : _song.notes[curSec].sectionNotes)
+    for (ChartNote note : shownSection().sectionNotes)
         if (note.lane >= 0 && note.lane < 8) note.lane = change(note.lane);
     updateGrid();
 }
 
 void ChartingState::duetNotes() {
-    Array<ChartNote> notes = _song.notes[curSec].sectionNotes;
+    Array<ChartNote> notes = shownSection().sectionNotes;
     for (const ChartNote& note : notes.copy()) {
         ChartNote other{note.copy()};
         other.lane = note.lane > 3 ? note.lane - 4 : note.lane + 4;

@@ -4,7 +4,6 @@
 #include "screens/Prompt.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
-#include "song/Song.h"
 
 namespace editors {
 
@@ -30,7 +29,10 @@ static Array<String> stageNames() {
 
 void ChartingState::addSongUI() {
     PanelPage page(UI_box, "Song");
-    UI_songTitle = page.field(10, 10, 70, _song.song);
+    UI_songTitle = page.field(10, 10, 70, _song.song, Function(this, [this](String typed) {
+                                  _song.song = typed;
+                                  lastSong = Paths::formatToSongPath(typed); // it is still the same work
+                              }));
     page.checkBox(10, 25, "Has Voice Track", _song.needsVoices,
                   Function(this, [this](bool on) { _song.needsVoices = on; }));
     page.checkBox(10, 43, "Has VoiceTrack2", _song.needsVoices2,
@@ -47,14 +49,18 @@ void ChartingState::addSongUI() {
     page.redButton(320, 340, "Clear notes", confirmed(Function(this, [this] { clearNotes(); })));
 
     page.text(10, 55, "Song BPM:");
-    page.stepper(10, 70, "song_bpm", {1, 1, 400, 3}, _song.bpm);
+    page.stepper(10, 70, {1, 1, 400, 3}, _song.bpm, Function(this, [this](double tempo) {
+                     changeTempo([=, this] { _song.bpm = tempBpm = tempo; });
+                 }));
     page.text(10, 90, "Song Speed:");
-    page.stepper(10, 105, "song_speed", {0.1, 0.1, 10, 1}, _song.speed);
+    page.stepper(10, 105, {0.1, 0.1, 10, 1}, _song.speed,
+                 Function(this, [this](double speed) { _song.speed = speed; }));
 
     page.text(10, 265, "Note Texture:");
     noteSkinInputText = page.field(10, 280, 150, _song.arrowSkin);
     page.text(10, 300, "Note Splashes Texture:");
-    noteSplashesInputText = page.field(10, 315, 150, _song.splashSkin);
+    noteSplashesInputText = page.field(10, 315, 150, _song.splashSkin,
+                                       Function(this, [this](String skin) { _song.splashSkin = skin; }));
     page.button(15, 335, "Change Notes", Function(this, [this] {
                     _song.arrowSkin = noteSkinInputText->text;
                     updateGrid();
@@ -97,6 +103,7 @@ void ChartingState::loadEvents() {
     if (!Paths::fileExists("data/" + song + "/events.json", "TEXT")) return;
     try {
         const ChartData file{Song::read("events", song)};
+        copies.keep();
         _song.events = file.events;
         changeSection(curSec);
     } catch (const Error& error) {
@@ -105,6 +112,7 @@ void ChartingState::loadEvents() {
 }
 
 void ChartingState::clearNotes() {
+    copies.keep();
     for (ChartSection section : _song.notes) section.sectionNotes = Array<ChartNote>();
     select(nullptr);
     updateGrid();

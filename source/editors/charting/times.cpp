@@ -8,6 +8,20 @@ void ChartingState::mapTempo() {
     times = SectionTimes(_song);
 }
 
+// The music stays where it is in the section on screen, whatever that means in milliseconds.
+void ChartingState::changeTempo(const std::function<void()>& change) {
+    const double beat = times.beatAt(FlxG::sound->music->time) - times.beatAt(sectionStartTime());
+    const bool wasPlaying = FlxG::sound->music->playing;
+    change();
+    mapTempo();
+    const double time = times.timeOf(times.beatAt(sectionStartTime()) + beat);
+    moveMusic(times.holds(curSec, time) ? time : sectionStartTime());
+    if (wasPlaying) togglePlaying();
+    reloadGridLayer();
+    dropUnseen();
+    updateNoteUI();
+}
+
 double ChartingState::sectionStartTime(int sectionOffset) const {
     return times.start(curSec + sectionOffset);
 }

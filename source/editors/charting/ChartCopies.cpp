@@ -1,0 +1,167 @@
+#include "editors/charting/ChartCopies.h"
+
+#include "editors/editor_files.h"
+#include "lime/app/Application.h"
+#include "openfl/Lib.h"
+#include "openfl/events/Event.h"
+#include "platform/host.h"
+#include "runtime/saves.h"
+#include "settings/ClientPrefs.h"
+#include "settings/Paths.h"
+
+namespace editors {
+
+using lime::app::Application;
+using openfl::events::UncaughtErrorEvent;
+
+struct ChartCopies::Copy : ChartOrigin {
+    FIELD(String, title);
+    FIELD(String, text); // as in a chart file
+};
+
+// ---- what has changed ----
+
+// Whoever listens to a song past its end adds sections.
+static bool isAsAdded(const ChartSection& section) {
+    return section.sectionNotes.length == 0 && section.sectionBeats == 4 && section.mustHitSection &&
+           !section.gfSection && !section.altAnim && !section.changeBPM;
+}
+
+size_t ChartCopies::state() const {
+    int sections = chart.notes.length;
+    while (sections > 0 && isAsAdded(chart.notes[sections - 1])) --sections;
+    ChartData written = chart.copy();
+    written.notes = chart.notes.slice(0, sections);
+    return std::hash<std::string_view>()(jsonText(written).view());
+}
+
+// The game used to have one copy for all charts.
+static void takeOver(FlxSave& slot) {
+    Record main = FlxG::save->data;
+    const Value file = main["autosaveFile"], text = main["autosave"];
+    const bool isSaved = main["autosaveIsCopy"].toBool();
+    main.remove("autosaveFile");
+    main.remove("autosaveIsCopy");
+    if (file.isNull() || isSaved) return;
+    try {
+        const ChartData chart{Song::parseJSONshit(text.toText())};
+        slot.data.set(
+            "0",
+            Record{{"file", file}, {"copies", Array<String>{"0"}}, {"title", chart.song}, {"text", text}});
+        slot.flush();
+    } catch (const Error& error) {
+        trace("The autosave can't be read: "_s + error.what());
+    }
+}
+
+void ChartCopies::begin(const ChartData& chart) {
+    this->chart = chart;
+    known = state();
+    slot = make<FlxSave>();
+    slot->bind("charts", ClientPrefs::SAVE_FOLDER);
+    saves::hide(slot->getFile());
+    takeOver(*slot);
+    whenEnded = [this] { keepChanges(); };
+    Application::current->window->onClose->add(whenEnded);
+    openfl::Lib::current->loaderInfo->uncaughtErrorEvents->addEventListener(
+        UncaughtErrorEvent::UNCAUGHT_ERROR, whenEnded, false, 1); // before others end the program
+}
+
+void ChartCopies::end() {
+    if (!slot) return; // the editor hasn't opened
+    keepChanges();
+    Application::current->window->onClose->remove(whenEnded);
+    openfl::Lib::current->loaderInfo->uncaughtErrorEvents->removeEventListener(
+        UncaughtErrorEvent::UNCAUGHT_ERROR, whenEnded);
+}
+
+// ---- keeping ----
+
+// Their names tell the time.
+Array<String> ChartCopies::newestFirst() const {
+    Array<String> names = slot->data.fields();
+    names.sort([](const String& a, const String& b) { return b.view().compare(a.view()); });
+    return names;
+}
+
+ChartCopies::Copy ChartCopies::copyOf(const String& name) const { return {slot->data[name].to<Record>()}; }
+
+void ChartCopies::write() {
+    constexpr int VERSIONS = 3;
+    constexpr size_t MOST = 8 << 20; // bytes of all
+    Record copies = slot->data;
+    ChartOrigin origin = Song::originOf(chart);
+    Array<String> own = origin.copies;
+    if (own.length == VERSIONS) copies.remove(own.shift());
+    const Array<String> others = newestFirst();
+    const int64_t last = others.length > 0 ? std::atoll(others[0].c_str()) : 0;
+    own.push(std::to_string(std::max(platform::host().date() / 1000, last + 1)));
+    if (!Paths::currentModDirectory.isEmpty()) origin.mod = Paths::currentModDirectory;
+
+    Copy copy{origin.copy()};
+    copy.copies = own.copy();
+    copy.title = chart.song;
+    copy.text = jsonText({{"song", chart}});
+    copies.set(own[own.length - 1], copy);
+    size_t size = copy.text.view().size();
+    for (const String& other : others)
+        if ((size += copyOf(other).text.view().size()) > MOST) copies.remove(other);
+    slot->flush();
+    FlxG::save->data.set("autosave", copy.text);
+    FlxG::save->flush();
+    known = state();
+}
+
+void ChartCopies::keep() {
+    if (!keepChanges() && Song::originOf(chart).copies.length == 0) write();
+}
+
+bool ChartCopies::keepChanges() {
+    if (state() == known) return false;
+    write();
+    return true;
+}
+
+void ChartCopies::noteSaved(size_t state) {
+    ChartOrigin origin = Song::originOf(chart);
+    for (const String& name : origin.copies) slot->data.remove(name);
+    origin.copies = Array<String>();
+    slot->flush();
+    known = state;
+}
+
+// ---- giving back ----
+
+static String told; // the copy that the player knows of
+
+Record ChartCopies::former() {
+    const bool hasChanged = keepChanges();
+    const Array<String> all = newestFirst(), own = Song::originOf(chart).copies;
+    if (all.length == 0) return nullptr;
+    told = all[0];
+    const int before = hasChanged ? all.indexOf(own[own.length - 2]) : -1;
+    const int next = (all.indexOf(own[own.length - 1]) + 1) % all.length;
+    const Copy copy = copyOf(all[before >= 0 ? before : next]);
+
+    Record chart = Song::parseJSONshit(copy.text);
+    ChartOrigin origin = Song::originOf(chart);
+    origin.file = copy.file;
+    origin.mod = copy.mod;
+    origin.copies = copy.copies.copy();
+    return chart;
+}
+
+String ChartCopies::otherWork() const {
+    const ChartOrigin origin = Song::originOf(chart);
+    String found;
+    for (const String& name : newestFirst()) {
+        if (origin.copies.contains(name)) break; // the others are older
+        const bool isOfChart = copyOf(name).file == origin.file;
+        if (isOfChart || found.isNull()) found = name;
+        if (isOfChart) break;
+    }
+    if (found.isNull() || found == std::exchange(told, found)) return nullptr;
+    return copyOf(found).title;
+}
+
+} // namespace editors

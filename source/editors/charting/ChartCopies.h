@@ -1,0 +1,43 @@
+#pragma once
+
+#include "flixel/util/FlxSave.h"
+#include "song/Song.h"
+
+namespace editors {
+
+// Nobody loses a chart. What was changed in the editor and isn't saved is kept as a copy: before the chart is tried
+// out or played, before much of it is cleared, when another chart takes its place, and however the editor ends. No
+// copy replaces another. Of one piece of work the last three stay, until it is saved in its file.
+//
+// The copies have a save slot of their own. Each holds where its chart belongs, so that it goes back to its file in
+// its mod. The newest one is in the main save too, under "autosave".
+class HIDDEN ChartCopies {
+  public:
+    void begin(const ChartData& chart); // as it is now, nothing has changed
+    void end();
+
+    void keep();        // so that there is a copy of it as it is
+    bool keepChanges(); // false when there are none
+    size_t state() const;         // a hash of the chart as it is
+    void noteSaved(size_t state); // in its file, as it was then
+
+    // The chart as it was before its last changes; without any, the next older copy, and after the oldest the newest.
+    // What this one replaces is kept. Null when there is no copy.
+    Record former();
+    // The title of a chart with newer work than what is on the screen: of the same file, or else the newest of all.
+    // Null when there is none, and when the player knows of it.
+    String otherWork() const;
+
+  private:
+    struct Copy;
+    void write();
+    Array<String> newestFirst() const; // names of copies
+    Copy copyOf(const String& name) const;
+
+    ChartData chart{nullptr};
+    size_t known = 0; // its state when it was opened, kept or saved last
+    Ref<FlxSave> slot;
+    Function whenEnded;
+};
+
+} // namespace editors
