@@ -88,7 +88,7 @@ ChartCopies::Copy ChartCopies::copyOf(const String& name) const { return {slot->
 
 void ChartCopies::write() {
     constexpr int VERSIONS = 3;
-    constexpr size_t MOST = 8 << 20; // bytes of all
+    constexpr size_t MOST = 16 << 20; // bytes of all
     Record copies = slot->data;
     ChartOrigin origin = Song::originOf(chart);
     Array<String> own = origin.copies;
@@ -103,9 +103,10 @@ void ChartCopies::write() {
     copy.title = chart.song;
     copy.text = jsonText({{"song", chart}});
     copies.set(own[own.length - 1], copy);
-    size_t size = copy.text.view().size();
+    size_t room = MOST - std::min(MOST, copy.text.view().size());
     for (const String& other : others)
-        if ((size += copyOf(other).text.view().size()) > MOST) copies.remove(other);
+        if (const size_t size = copyOf(other).text.view().size(); size <= room) room -= size;
+        else copies.remove(other);
     slot->flush();
     FlxG::save->data.set("autosave", copy.text);
     FlxG::save->flush();
@@ -122,12 +123,13 @@ bool ChartCopies::keepChanges() {
     return true;
 }
 
-void ChartCopies::noteSaved(size_t state) {
+void ChartCopies::noteSaved(size_t saved) {
+    if (state() != saved) return; // the dialog lets the editor go on
     ChartOrigin origin = Song::originOf(chart);
     for (const String& name : origin.copies) slot->data.remove(name);
     origin.copies = Array<String>();
     slot->flush();
-    known = state;
+    known = saved;
 }
 
 // ---- giving back ----

@@ -7,7 +7,8 @@ namespace editors {
 
 // Nobody loses a chart. What was changed in the editor and isn't saved is kept as a copy: before the chart is tried
 // out or played, before much of it is cleared, when another chart takes its place, and however the editor ends. No
-// copy replaces another. Of one piece of work the last three stay, until it is saved in its file.
+// copy replaces another: of one piece of work the last three stay until it is saved in its file, and the oldest go
+// only when all take too much room.
 //
 // The copies have a save slot of their own. Each holds where its chart belongs, so that it goes back to its file in
 // its mod. The newest one is in the main save too, under "autosave".
@@ -16,10 +17,10 @@ class HIDDEN ChartCopies {
     void begin(const ChartData& chart); // as it is now, nothing has changed
     void end();
 
-    void keep();        // so that there is a copy of it as it is
-    bool keepChanges(); // false when there are none
+    void keep();                  // so that there is a copy of it as it is
+    bool keepChanges();           // false when there are none
     size_t state() const;         // a hash of the chart as it is
-    void noteSaved(size_t state); // in its file, as it was then
+    void noteSaved(size_t saved); // the chart as it was then, in its file
 
     // The chart as it was before its last changes; without any, the next older copy, and after the oldest the newest.
     // What this one replaces is kept. Null when there is no copy.

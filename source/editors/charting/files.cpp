@@ -56,7 +56,7 @@ void ChartingState::saveLevel() {
     sortEvents(*this);
     saveRecord(fileOf(_song), folder(), nameOfFile() + ".json",
                Function(this, [this, state = copies.state()](String name, String path) {
-                   noteSaved(name, path, state); // the dialog lets the editor go on
+                   noteSaved(name, path, state);
                }));
 }
 
