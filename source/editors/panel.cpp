@@ -75,13 +75,6 @@ Ref<PanelPage::FlxUINumericStepper> PanelPage::stepper(double x, double y, Range
     return stepper;
 }
 
-Ref<PanelPage::FlxUINumericStepper> PanelPage::stepper(double x, double y, const char* name, Range range,
-                                                       double value) {
-    Ref<FlxUINumericStepper> stepper = this->stepper(x, y, range, value);
-    stepper->name = name;
-    return stepper;
-}
-
 Ref<FlxUIDropDownMenuCustom> PanelPage::list(double x, double y, Array<String> texts, const String& chosen,
                                              Function choose) {
     Ref<FlxUIDropDownMenuCustom> list = page->add(make<FlxUIDropDownMenuCustom>(x, y, nullptr, choose));

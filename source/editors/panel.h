@@ -44,8 +44,6 @@ class PanelPage {
     };
     Ref<FlxUINumericStepper> stepper(double x, double y, Range range, double value,
                                      Function onChange = nullptr); // onChange(value)
-    // The old way: `name` tells it apart in getEvent().
-    Ref<FlxUINumericStepper> stepper(double x, double y, const char* name, Range range, double value);
     // choose(text). It opens above everything else on the page.
     Ref<FlxUIDropDownMenuCustom> list(double x, double y, Array<String> texts, const String& chosen,
                                       Function choose);
