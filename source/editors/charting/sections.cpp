@@ -44,13 +44,10 @@ int ChartingState::reachSection(double time) {
 // nobody would see it. It stays the player's or the opponent's; only the girlfriend sings by sections.
 void ChartingState::placeNotes(int section) {
     ChartSection present = _song.notes[section];
-    // What is meant for the first row may come a little before it.
-    const double first = times.start(section) - times.stepLength(section) / 2;
-    const double end = times.start(section + 1) - SectionTimes::ROUNDING;
     Array<ChartNote> kept;
     for (ChartNote note : present.sectionNotes) {
         const double time = note.time;
-        const int place = time >= first && time < end ? section : reachSection(time);
+        const int place = times.holds(section, time) ? section : reachSection(time);
         if (place == section || place >= _song.notes.length) {
             kept.push(note);
             continue;
