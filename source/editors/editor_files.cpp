@@ -126,11 +126,12 @@ static struct {
 } work;
 
 // The question whether the game may close is the screen's, and ends with it. So does the work.
+static bool isSaved() { return !Application::current->mayClose || jsonText(work.record) == work.text; }
+
 static void askBeforeClosing() {
     Application::current->mayClose = [] {
-        return jsonText(work.record) == work.text ||
-               Application::current->window->ask("What you changed isn't saved. Close the game?",
-                                                 "Unsaved work");
+        return isSaved() || Application::current->window->ask("What you changed isn't saved. Close the game?",
+                                                              "Unsaved work");
     };
 }
 
@@ -140,7 +141,7 @@ void beginWork(const Record& record, const String& path) {
 }
 
 void leaveWork(Function goOn) {
-    if (!Application::current->mayClose || jsonText(work.record) == work.text) return void(goOn());
+    if (isSaved()) return void(goOn());
     const Ref<Prompt> question =
         make<Prompt>("What you changed isn't saved.", 0, goOn, nullptr, false, "Leave", "Stay");
     question->camera = topCamera();

@@ -222,6 +222,14 @@ TEST_F(CharacterEditor, SheetsThatAreMissingOrRedrawn) {
     write(atlas, String(read(atlas)).replace("crab idle", "crab rests").std());
     click(RELOAD_IMAGE);
     EXPECT_EQ(editor->textAnim->text, "idle (ERROR!)");
+
+    fs::create_directories("mods/images/icons");
+    fs::copy_file("assets/images/icons/gf.png", "mods/images/icons/crab.png");
+    open("crab", R"("healthicon": "crab", )");
+    const int width = editor->leHealthIcon->graphic->width;
+    fs::copy_file("mods/images/crab.png", "mods/images/icons/crab.png", fs::copy_options::overwrite_existing);
+    click(RELOAD_IMAGE);
+    EXPECT_NE(editor->leHealthIcon->graphic->width, width);
 }
 
 } // namespace
