@@ -187,10 +187,11 @@ static String folderOfWork(const String& folder) {
 }
 
 void saveWork(const Record& file, const String& folder, const String& proposedName, Function whenSaved) {
-    saveIn(folderOfWork(folder), file, proposedName, [whenSaved](const String& name, const String& path) {
-        work = {work.record, files::fullPath(path.view()), jsonText(work.record)};
-        whenSaved(name, path);
-    });
+    saveIn(folderOfWork(folder), file, proposedName,
+           [whenSaved, saved = jsonText(work.record)](const String& name, const String& path) {
+               work = {work.record, files::fullPath(path.view()), saved};
+               whenSaved(name, path);
+           });
 }
 
 String pathOfWork() { return work.path; }
