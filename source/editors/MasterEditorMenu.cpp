@@ -68,10 +68,8 @@ void MasterEditorMenu::create() {
 
 void MasterEditorMenu::addDirectoryLine() {
     constexpr int HEIGHT = 42;
-    const Ref<FlxSprite> bar = add(make<FlxSprite>(0, FlxG::height - HEIGHT));
-    bar->makeGraphic(FlxG::width, HEIGHT, FlxColor::BLACK);
-    bar->alpha = 0.6;
-    directoryTxt = add(makeText(bar->x, bar->y + 4, FlxG::width, "", {.size = 32}));
+    add(blackStrip(FlxG::height - HEIGHT, HEIGHT, 0.6));
+    directoryTxt = add(makeText(0, FlxG::height - HEIGHT + 4, FlxG::width, "", {.size = 32}));
 }
 
 void MasterEditorMenu::changeSelection(int change) {

@@ -7,7 +7,6 @@
 #include "flixel/addons/transition/FlxTransitionableState.h"
 #include "lime/system/Clipboard.h"
 #include "runtime/std/Std.h"
-#include "settings/Paths.h"
 #include "widgets/menu_parts.h"
 
 #include <algorithm>
@@ -24,8 +23,6 @@ WeekEditorFreeplayState::WeekEditorFreeplayState(Record record)
 // ---- the list ----
 
 void WeekEditorFreeplayState::create() {
-    Paths::clearStoredMemory();
-    Paths::clearUnusedMemory(); // redrawn icons show at once
     beginWork(weekFile);
     bg = add(menuBackdrop());
     grpSongs = add(make<GroupOf<Alphabet>>());
@@ -43,6 +40,7 @@ void WeekEditorFreeplayState::addSong(const WeekSong& song, int index) {
     row->targetY = index;
     row->snapToPosition();
     const Ref<HealthIcon> icon = add(make<HealthIcon>(song.icon, false, song.hasVictory));
+    icon->reload(); // it may have been drawn anew
     icon->sprTracker = row;
     iconArray.push(icon);
 }
@@ -89,9 +87,7 @@ void WeekEditorFreeplayState::addEditorBox() {
     addFreeplayUI();
     add(UI_box);
 
-    const Ref<FlxSprite> bar = add(make<FlxSprite>(0, FlxG::height - BAR));
-    bar->makeGraphic(FlxG::width, BAR, FlxColor::BLACK);
-    bar->alpha = 0.6;
+    add(blackStrip(FlxG::height - BAR, BAR, 0.6));
     WeekEditorState::addFileButtons(*this, "Story Mode",
                                     Function(this, [this] { switchState(make<WeekEditorState>(weekFile)); }),
                                     Function(this, [this] { WeekEditorState::saveWeek(weekFile); }), 35);

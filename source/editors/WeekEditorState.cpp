@@ -11,6 +11,7 @@
 #include "shell/DiscordClient.h"
 #include "song/PlaySession.h"
 #include "widgets/game_text.h"
+#include "widgets/menu_parts.h"
 
 using flixel::addons::ui::FlxUIInputText;
 using flixel::text::FlxText;
@@ -44,7 +45,7 @@ void WeekEditorState::addTitle() {
     add(storyBackdrop());
     weekThing = add(make<MenuItem>(0, STORY_BAR + 396, weekFileName));
     weekThing->y += weekThing->height + 20;
-    add(make<FlxSprite>())->makeGraphic(FlxG::width, STORY_BAR, FlxColor::BLACK);
+    add(blackStrip(0, STORY_BAR));
 
     lock = add(make<FlxSprite>());
     lock->frames = Paths::getSparrowAtlas("campaign_menu_UI_assets");
