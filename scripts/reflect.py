@@ -8,6 +8,7 @@ One file of tables for each folder of headers, called after it: "engine/flixel/m
 tables hold. Needs Debian's own Python, which has clang's.
 """
 
+import locale
 import os
 import sys
 from collections import defaultdict
@@ -63,6 +64,7 @@ def write_if_changed(path, text):
 
 
 def main():
+    locale.setlocale(locale.LC_CTYPE, "C.UTF-8") # in Turkish clang knows no "I", and fails
     split = sys.argv.index("--")
     arguments, flags = sys.argv[1:split], sys.argv[split + 1 :]
     show_left_out = "--left-out" in arguments
