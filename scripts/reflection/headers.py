@@ -60,7 +60,10 @@ def namespace_of(cursor):
 
 def definition(cursor):
     """Of a class, or of the template that it is an instance of."""
-    template = conf.lib.clang_getSpecializedCursorTemplate(cursor)
+    if hasattr(cursor, "specialized_template"): # newer than clang 19
+        template = cursor.specialized_template
+    else:
+        template = conf.lib.clang_getSpecializedCursorTemplate(cursor)
     return (template or cursor).get_definition()
 
 

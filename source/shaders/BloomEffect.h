@@ -16,7 +16,7 @@ vec4 around(float distance) { return at(-distance, 0.0) + at(distance, 0.0) + at
 void main() {
     vec4 color = at(0.0, 0.0);
     vec4 glow = 0.32 * color + 0.15 * around(1.0) + 0.12 * around(2.0) + 0.09 * around(3.0) + 0.05 * around(4.0);
-    gl_FragColor = glow * intensity + color;
+    gl_FragColor = intensity * glow + color; // "glow * intensity" loses a colour in Mesa 26's software renderer
 }
 )") {}
     SHADER_PROPERTY(intensity)

@@ -45,12 +45,14 @@ TEST_F(GamepadsTest, KeepTheirSlots) {
     SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_START, 1);
     SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_RIGHTY, -32768);
     std::vector<Event> used = events();
-    ASSERT_EQ(used.size(), 2u);
+    bool pressed = false, pushed = false;
     for (const Event& event : used) {
         EXPECT_EQ(event.pad, added[1].pad);
-        if (event.kind == EventKind::gamepadDown) EXPECT_EQ(event.code, gamepadCode("START"));
-        else EXPECT_EQ(std::pair(event.axis, event.value), std::pair(GamepadAxis::rightY, -1.0f));
+        if (event.kind == EventKind::gamepadDown) pressed = event.code == gamepadCode("START");
+        else if (event.value != 0) // SDL 3 tells of the others, too
+            pushed = std::pair(event.axis, event.value) == std::pair(GamepadAxis::rightY, -1.0f);
     }
+    EXPECT_TRUE(pressed && pushed);
 
     SDL_JoystickDetachVirtual(first);
     std::vector<Event> removed = events();

@@ -16,8 +16,6 @@ std::int64_t ageOf(std::uint32_t moment, std::int64_t clock) {
     return passed < 0 || age > longest ? 0 : std::max<std::int64_t>(age, 0);
 }
 
-EventAges::EventAges() { SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE); }
-
 static std::optional<std::uint32_t> timeOfKey(const SDL_SysWMmsg& message) {
 #ifdef SDL_VIDEO_DRIVER_X11
     const XEvent& event = message.msg.x11.event;
@@ -29,6 +27,7 @@ static std::optional<std::uint32_t> timeOfKey(const SDL_SysWMmsg& message) {
 
 std::int64_t EventAges::of(const SDL_Event& event) {
     using namespace std::chrono;
+    SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE); // on top of SDL 3 this ends whenever gamepads or sound start
     if (event.type == SDL_SYSWMEVENT) keyMoved = timeOfKey(*event.syswm.msg);
     const bool isKey = event.type == SDL_KEYDOWN || event.type == SDL_KEYUP;
     if (const auto moment = isKey ? std::exchange(keyMoved, std::nullopt) : std::nullopt) {

@@ -13,7 +13,6 @@ std::int64_t ageOf(std::uint32_t moment, std::int64_t clock);
 // when a key moved.
 class EventAges {
   public:
-    EventAges(); // once SDL has its video
     // In microseconds. Wants to see every event, in the order of the queue.
     std::int64_t of(const SDL_Event& event);
 

@@ -26,7 +26,7 @@ struct SdlHost::State {
     bool lastEvents = false; // the frame is due, only what waits already is still delivered
     std::unique_ptr<GlWindow> window;
     std::unique_ptr<Gamepads> gamepads;
-    std::optional<EventAges> ages;
+    EventAges ages;
     std::unique_ptr<FileDialogProgram> fileDialog;
 
     SDL_Window* handle() const { return window ? window->window() : nullptr; }
@@ -82,7 +82,7 @@ std::optional<Event> SdlHost::nextEvent() {
             SDL_PushEvent(&raw);
             return Event{.kind = EventKind::fileAnswer, .time = now()};
         }
-        const std::int64_t age = state->ages ? state->ages->of(raw) : 0;
+        const std::int64_t age = state->ages.of(raw);
         std::optional<Event> event = state->gamepads ? state->gamepads->translate(raw) : std::nullopt;
         if (!event) event = state->translate(raw);
         if (!event) continue;
@@ -155,7 +155,6 @@ void SdlHost::openWindow(const WindowSettings& settings) {
     // Without a display SDL draws for nobody, and the game would run unseen. Whoever wants that says so.
     if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
         throw std::runtime_error("No display");
-    state->ages.emplace();
     state->window = std::make_unique<GlWindow>(settings);
     setFrameRate(settings.frameRate);
     setTextInput(false); // SDL begins with it on
