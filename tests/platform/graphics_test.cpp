@@ -340,9 +340,9 @@ TEST(GraphicsDeathTest, WithoutARendererTexturesHaveASize) {
     // Starts a new process, in which nobody has made a renderer.
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     auto hasSize = [] {
-        bool noRenderer = !Renderer::create();
+        EXPECT_THROW(Renderer::create(), std::runtime_error);
         TextureRef texture = Texture::create(fourColours());
-        return noRenderer && texture->width() == 2 && texture->read().pixel(0, 0) == 0;
+        return !HasFailure() && texture->width() == 2 && texture->read().pixel(0, 0) == 0;
     };
     EXPECT_EXIT(std::exit(hasSize() ? 0 : 1), testing::ExitedWithCode(0), "");
 }

@@ -2,13 +2,13 @@
 #include "platform/graphics/draw_list.h"
 #include "platform/graphics/painter.h"
 #include "platform/graphics/premultiply.h"
-#include "platform/log.h"
 #include "platform/numbers.h"
 
 #include <SDL.h>
 #include <algorithm>
 #include <cmath>
 #include <epoxy/gl.h>
+#include <stdexcept>
 
 namespace platform {
 
@@ -30,16 +30,12 @@ struct Renderer::State {
 
 std::unique_ptr<Renderer> Renderer::create() {
     // Asking libepoxy for anything without a context ends the program.
-    if (!SDL_GL_GetCurrentContext()) {
-        log("Can't draw: there is no OpenGL context");
-        return nullptr;
-    }
+    if (!SDL_GL_GetCurrentContext()) throw std::runtime_error("There is no OpenGL context");
     int version = epoxy_gl_version();
-    if (version < 21 || (version < 30 && !epoxy_has_gl_extension("GL_ARB_framebuffer_object"))) {
-        log("Can't draw: OpenGL 2.1 with framebuffers is needed, the driver offers " +
+    if (version < 21 || (version < 30 && !epoxy_has_gl_extension("GL_ARB_framebuffer_object")))
+        throw std::runtime_error(
+            "The game needs OpenGL 2.1 with framebuffers. This display's driver offers less: " +
             std::string(reinterpret_cast<const char*>(glGetString(GL_VERSION))));
-        return nullptr;
-    }
     return std::unique_ptr<Renderer>(new Renderer);
 }
 

@@ -82,9 +82,9 @@ struct Corner {
 // Places are pixels of the target, counted from its top left corner, y down.
 class Renderer {
   public:
-    // Needs a current OpenGL 2.1 context with framebuffers. Otherwise null, and a log line that says what is
-    // missing. The context must outlive it. The latest renderer is
-    // the current one, to which new textures belong.
+    // Needs a current OpenGL 2.1 context with framebuffers, which must outlive it. Otherwise throws a
+    // std::runtime_error that says what is missing. The latest renderer is the current one, to which new textures
+    // belong.
     static std::unique_ptr<Renderer> create();
     ~Renderer();
     Renderer(const Renderer&) = delete;

@@ -23,6 +23,11 @@ static Uint32 flagsOf(const WindowSettings& settings) {
     return result;
 }
 
+static std::runtime_error noWindow() {
+    return std::runtime_error(std::string("The game can't open a window with OpenGL here: ") +
+                              SDL_GetError());
+}
+
 GlWindow::GlWindow(const WindowSettings& settings) {
     // No alpha: some desktops would show through the window wherever the picture has less than full alpha.
     SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 0);
@@ -34,12 +39,12 @@ GlWindow::GlWindow(const WindowSettings& settings) {
     handle = SDL_CreateWindow(settings.title.c_str(), settings.x.value_or(SDL_WINDOWPOS_CENTERED),
                               settings.y.value_or(SDL_WINDOWPOS_CENTERED), settings.width, settings.height,
                               flagsOf(settings));
-    if (!handle) throw std::runtime_error(SDL_GetError());
+    if (!handle) throw noWindow();
     context = SDL_GL_CreateContext(handle);
     if (!context) {
-        std::string reason = SDL_GetError();
+        const std::runtime_error error = noWindow();
         SDL_DestroyWindow(handle);
-        throw std::runtime_error(reason);
+        throw error;
     }
     SDL_GL_SetSwapInterval(settings.vsync);
 }
