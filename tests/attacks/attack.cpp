@@ -76,9 +76,9 @@ const std::string LIMITS = "ulimit -t 60; ulimit -v 8000000; ulimit -f 400000; "
 TEST_P(Attacks, AreHarmless) {
     const Place place(GetParam());
     const fs::path drive = fs::read_symlink("/proc/self/exe").parent_path() / "drive";
-    const std::string enter = LIMITS + "cd '" + place.game.string() + "' && ";
+    const std::string enter = LIMITS + "cd \"" + place.game.string() + "\" && ";
     const std::string command =
-        enter + "SECRET=secret timeout 500 '" + drive.string() + "' ../steps >../output 2>&1";
+        enter + "SECRET=secret timeout 500 \"" + drive.string() + "\" ../steps >../output 2>&1";
     const int code = std::system(command.c_str());
 
     std::string output = read(place.folder / "output");

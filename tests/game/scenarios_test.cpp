@@ -35,7 +35,7 @@ TEST_P(ScenarioTest, Plays) {
     fs::path drive = fs::read_symlink("/proc/self/exe").parent_path() / "drive";
     fs::path scenario = fs::absolute(FOLDER / (GetParam() + ".txt"));
     std::string command =
-        "cd " + folder.path.string() + " && '" + drive.string() + "' '" + scenario.string() + "' 2>&1";
+        "cd " + folder.path.string() + " && \"" + drive.string() + "\" \"" + scenario.string() + "\" 2>&1";
     FILE* program = popen(command.c_str(), "r");
     std::string output;
     for (int letter; (letter = std::fgetc(program)) != EOF;) output += char(letter);

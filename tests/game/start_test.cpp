@@ -158,7 +158,7 @@ TEST_F(StartTest, AfterAFailedOneModsAreLeftOut) {
         startAgain();
         return ScriptSwitch::isOff;
     };
-    EXPECT_FALSE(startAfter("1")); // another copy that is starting now
+    EXPECT_FALSE(startAfter(std::to_string(getppid()))); // another copy that is starting now
     EXPECT_TRUE(startAfter("999999999"));
     EXPECT_EQ(host().messages.size(), 1u);
     EXPECT_FALSE(make<kavo::TembraHX>("1 + 1", nullptr, 1)->loaded);
