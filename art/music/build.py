@@ -97,4 +97,3 @@ if __name__ == "__main__":
         for song in songs_of(name):
             if wanted or not song.finished:
                 build(song, sys.argv[1:])
-                studio.forget_tones()

@@ -87,7 +87,7 @@ def evened(instrument):
 
 
 def forget_tones():
-    """The next song has others, and those of all songs together take gigabytes."""
+    """Those of all songs together take gigabytes."""
     for tone in (*BAND.values(), *KIT.values(), singers.sing):
         tone.cache_clear()
 
@@ -191,6 +191,7 @@ def play_band(song, mastered=True):
                 bus[:, :len(curve)] *= 1 - layer.ducked * (1 - curve)
             desk = bass if layer.bass else others
             desk.put(bus, first, evened(layer.instrument) * gain(layer.level), hall=layer.room, delay=layer.echo)
+    forget_tones()
     bass.buses[0] = with_edge(bass.buses[0])
     mix = together(drums, bass, others).mix(song.step() * 3)
     return master(mix) if mastered else mix
@@ -240,6 +241,7 @@ def sing_side(song, names):
         voice, second = singers.colour(throat, voice), singers.colour(throat, second)
         wide = np.stack((voice, voice)) + pan(second, -0.35) + pan(np.roll(second, 400), 0.35) * 0.6
         desk.put(wide, 0, 1.0, hall=0.1, small=0.12, delay=0.09)
+    forget_tones()
     mix = desk.mix(song.step() * 3)
     if not mix.any():
         return mix
