@@ -78,15 +78,17 @@ void ManifestResources::init(Record config) {
 
 // ---- the start ----
 
-// Graphics drivers ask for a few megabytes each frame and give them back; lists of scripts and charts grow by as much.
+// Graphics drivers ask for a megabyte or two each frame and give them back; lists of scripts and charts grow by as much.
 // Left to itself, the C library returns them to the system every time and takes a third longer to send a frame off.
-static void keepFreedMemory() {
+// Pictures and sounds are larger and do go back, and all threads share one heap: else the game grows with each song.
+static void setUpMemory() {
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
-    mallopt(M_MMAP_THRESHOLD, 8 << 20);
+    mallopt(M_MMAP_THRESHOLD, 2 << 20);
+    mallopt(M_ARENA_MAX, 1);
 }
 
 void ApplicationMain::open(const Record& config) {
-    keepFreedMemory();
+    setUpMemory();
     const Ref<Application> application = Application::current ? Application::current : make<Application>();
     ManifestResources::init(config);
     application->meta = projectSettings();
