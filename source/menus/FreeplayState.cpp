@@ -81,7 +81,6 @@ void FreeplayState::addRows() {
     constexpr double WIDEST = 980; // leaves room for the icon
     grpSongs = add(make<GroupOf<Alphabet>>());
     for (int i = 0; i < songs.length; ++i) {
-        Paths::currentModDirectory = songs[i]->folder; // which may bring its own letters
         const Ref<Alphabet> row = grpSongs->add(make<Alphabet>(0, 0, songs[i]->songName, true));
         row->startPosition.set(90, (FlxG::height - 80) / 2);
         row->isMenuItem = true;
