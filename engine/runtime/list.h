@@ -179,16 +179,17 @@ template <class T> class Array {
             &compare);
     }
 
-    // Walks by position, so elements may be added and removed meanwhile.
+    // Walks by position, so elements may be added and removed meanwhile. Holds the list: scripts may put another one
+    // where it stands.
     struct Iterator {
-        const ArrayBody* body;
+        Ref<ArrayBody> body;
         int index;
-        T operator*() const { return From<T>::value(body->at(index)); }
+        T operator*() const { return From<T>::value(body.get()->at(index)); }
         Iterator& operator++() { return ++index, *this; }
-        bool operator!=(const Iterator&) const { return index < body->size(); }
+        bool operator!=(const Iterator&) const { return index < body.get()->size(); }
     };
     Iterator begin() const { return {&*body, 0}; }
-    Iterator end() const { return {&*body, 0}; }
+    Iterator end() const { return {nullptr, 0}; }
 
     friend bool operator==(const Array& a, const Array& b) { return a.getBody() == b.getBody(); } // the same list
 

@@ -69,13 +69,15 @@ void PlayState::callNoteHooks(std::initializer_list<const char*> hooks, const Re
 
 void PlayState::setOnLuas(String variable, Value value) {
     PlaySession::toldToLuas.set(variable, value);
-    for (int i = 0; i < luaArray.length; ++i) luaArray[i]->set(variable, value);
+    for (const Ref<TembraLua>& script : luaArray)
+        if (script) script->set(variable, value);
     setOnHaxes(variable, value);
 }
 
 void PlayState::setOnHaxes(String variable, Value value) {
     PlaySession::toldToHaxes.set(variable, value);
-    for (int i = 0; i < haxeArray.length; ++i) haxeArray[i]->set(variable, value);
+    for (const Ref<kavo::TembraHX>& script : haxeArray)
+        if (script) script->set(variable, value);
 }
 
 Ref<FlxSprite> PlayState::getLuaObject(String tag, bool text) {

@@ -109,7 +109,10 @@ TEST_F(SongScripts, ErrorsStandInTheSongWhenItFillsTheScreen) {
 
 TEST_F(SongScripts, BrokenOnesDontStopTheSong) {
     Ref<PlayState> play = open(R"(
-        function createPost() { game.unspawnNotes[1] = game.eventNotes[0] = null; game.songSpeed = 2; }
+        function createPost() {
+            game.unspawnNotes[1] = game.eventNotes[0] = game.luaArray[0] = null;
+            game.songSpeed = 2;
+        }
         function update(elapsed) nothing.x = 1;
         function goodNoteHit(note) { note.destroy(); throw 'no'; }
         function beatHit() boyfriend.destroy();)");

@@ -83,6 +83,8 @@ TEST(Value, LoopsSeeTheListAsItWasWhenTheyBegan) {
     EXPECT_EQ(sum, 6);
     EXPECT_EQ(inner, 1 + 1 + 2);
     EXPECT_EQ(numbers.join(","), "10,10");
+    for (int number : numbers) sum += number, numbers = {}; // another list, as scripts put it into a field
+    EXPECT_EQ(sum, 26);
 }
 
 TEST(Value, TablesKeepTheirOrder) {
