@@ -15,6 +15,7 @@ using lime::app::Application;
 using openfl::events::UncaughtErrorEvent;
 
 struct ChartCopies::Copy : ChartOrigin {
+    FIELD(bool, isWork); // or else the same as what was opened
     FIELD(String, title);
     FIELD(String, text); // as in a chart file
 };
@@ -45,9 +46,11 @@ static void takeOver(FlxSave& slot) {
     if (file.isNull() || isSaved) return;
     try {
         const ChartData chart{Song::parseJSONshit(text.toText())};
-        slot.data.set(
-            "0",
-            Record{{"file", file}, {"copies", Array<String>{"0"}}, {"title", chart.song}, {"text", text}});
+        slot.data.set("0", Record{{"file", file},
+                                  {"copies", Array<String>{"0"}},
+                                  {"isWork", true},
+                                  {"title", chart.song},
+                                  {"text", text}});
         slot.flush();
     } catch (const Error& error) {
         trace("The autosave can't be read: "_s + error.what());
@@ -86,7 +89,7 @@ Array<String> ChartCopies::newestFirst() const {
 
 ChartCopies::Copy ChartCopies::copyOf(const String& name) const { return {slot->data[name].to<Record>()}; }
 
-void ChartCopies::write() {
+void ChartCopies::write(bool isWork) {
     constexpr int VERSIONS = 3;
     constexpr size_t MOST = 16 << 20; // bytes of all
     Record copies = slot->data;
@@ -100,6 +103,7 @@ void ChartCopies::write() {
 
     Copy copy{origin.copy()};
     copy.copies = own.copy();
+    copy.isWork = isWork;
     copy.title = chart.song;
     copy.text = jsonText({{"song", chart}});
     copies.set(own[own.length - 1], copy);
@@ -114,12 +118,12 @@ void ChartCopies::write() {
 }
 
 void ChartCopies::keep() {
-    if (!keepChanges() && Song::originOf(chart).copies.length == 0) write();
+    if (!keepChanges() && Song::originOf(chart).copies.length == 0) write(false);
 }
 
 bool ChartCopies::keepChanges() {
     if (state() == known) return false;
-    write();
+    write(true);
     return true;
 }
 
@@ -134,16 +138,28 @@ void ChartCopies::noteSaved(size_t saved) {
 
 // ---- giving back ----
 
-static String told; // the copy that the player knows of
+// Of the same file, or else the newest of all.
+String ChartCopies::nearestOther() const {
+    const ChartOrigin origin = Song::originOf(chart);
+    const Array<String> others = newestFirst().filter(
+        [&](const String& name) { return copyOf(name).isWork && !origin.copies.contains(name); });
+    const auto isOfChart = [&](const Copy& copy) {
+        return copy.file == origin.file && copy.mod == origin.mod;
+    };
+    if (!origin.file.isNull())
+        for (const String& name : others)
+            if (isOfChart(copyOf(name))) return name;
+    return others[0];
+}
 
 Record ChartCopies::former() {
     const bool hasChanged = keepChanges();
     const Array<String> all = newestFirst(), own = Song::originOf(chart).copies;
     if (all.length == 0) return nullptr;
-    told = all[0];
-    const int before = hasChanged ? all.indexOf(own[own.length - 2]) : -1;
-    const int next = (all.indexOf(own[own.length - 1]) + 1) % all.length;
-    const Copy copy = copyOf(all[before >= 0 ? before : next]);
+    const String older = all[(all.indexOf(own[own.length - 1]) + 1) % all.length];
+    String wanted = hasChanged ? own[own.length - 2] : older;
+    if (own.length == 0 || !all.contains(wanted)) wanted = nearestOther();
+    const Copy copy = copyOf(wanted.isNull() ? all[0] : wanted);
 
     Record chart = Song::parseJSONshit(copy.text);
     ChartOrigin origin = Song::originOf(chart);
@@ -154,16 +170,10 @@ Record ChartCopies::former() {
 }
 
 String ChartCopies::otherWork() const {
-    const ChartOrigin origin = Song::originOf(chart);
-    String found;
-    for (const String& name : newestFirst()) {
-        if (origin.copies.contains(name)) break; // the others are older
-        const bool isOfChart = copyOf(name).file == origin.file;
-        if (isOfChart || found.isNull()) found = name;
-        if (isOfChart) break;
-    }
-    if (found.isNull() || found == std::exchange(told, found)) return nullptr;
-    return copyOf(found).title;
+    static String told;
+    if (Song::originOf(chart).copies.length > 0) return nullptr;
+    const String other = nearestOther();
+    return other.isNull() || other == std::exchange(told, other) ? String() : copyOf(other).title;
 }
 
 } // namespace editors

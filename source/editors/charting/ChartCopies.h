@@ -25,14 +25,15 @@ class HIDDEN ChartCopies {
     // The chart as it was before its last changes; without any, the next older copy, and after the oldest the newest.
     // What this one replaces is kept. Null when there is no copy.
     Record former();
-    // The title of a chart with newer work than what is on the screen: of the same file, or else the newest of all.
-    // Null when there is none, and when the player knows of it.
+    // For a chart without copies of its own: the title of the one that former() gives. Null when there is none, or when
+    // it was told last.
     String otherWork() const;
 
   private:
     struct Copy;
-    void write();
+    void write(bool isWork);
     Array<String> newestFirst() const; // names of copies
+    String nearestOther() const;       // null: there is none
     Copy copyOf(const String& name) const;
 
     ChartData chart{nullptr};
