@@ -36,7 +36,6 @@ struct Slot {
     bool isTooLarge = false; // for what the slots of scripts may hold
     size_t size = 0;         // of the file
     std::vector<KeptField> kept;
-    std::vector<std::pair<Name, String>> mayFall;
 };
 
 std::map<std::string, Slot>& slots() {
@@ -198,18 +197,12 @@ void saves::keep(const std::string& file, Name field, const Value& usual, bool r
     if (rises && isOfKind(data[field], usual)) fillUp(data, {{field, formerVersion(file)[field]}});
 }
 
-void saves::letFall(const std::string& file, Name field, const String& entry) {
-    if (!ScriptRights::areLimited()) slots()[file].mayFall.emplace_back(field, entry);
-}
-
 void saves::hide(const std::string& file) { slots()[file].isHidden = true; }
 
-static void keepEntries(const Slot& slot, Name field, const Map<String>& former) {
-    Map<String> entries = slot.data[field].to<Map<String>>();
+static void keepEntries(Map<String> entries, const Map<String>& former) {
     for (const String& name : former.keys()) {
-        const bool mayFall = std::ranges::find(slot.mayFall, std::pair(field, name)) != slot.mayFall.end();
         const bool isKept = entries.exists(name) && entries[name].toFloat() >= former[name].toFloat();
-        if (!mayFall && !isKept) entries.set(name, former[name]);
+        if (!isKept) entries.set(name, former[name]);
     }
 }
 
@@ -226,14 +219,13 @@ static void keepFields(Slot& slot, const Record& before) {
         const Value old = before[field];
         const bool hasOld = isOfKind(old, usual);
         if (isOfKind(slot.data[field], usual) && !(rises && isTooLarge(slot.data[field]))) {
-            if (rises && hasOld) keepEntries(slot, field, old.to<Map<String>>());
+            if (rises && hasOld) keepEntries(slot.data[field].to<Map<String>>(), old.to<Map<String>>());
         } else if (hasOld) {
             slot.data.set(field, old);
         } else {
             slot.data.remove(field);
         }
     }
-    slot.mayFall.clear();
 }
 
 // ---- writing ----

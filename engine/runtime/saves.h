@@ -32,10 +32,8 @@ void finish();          // writes, and waits until the disk has it
 void closeAll();        // the same, and forgets the records
 
 // A field of a slot that nobody takes away by leaving it out, or by putting there what is of another kind than
-// `usual`. `rises`: its entries are numbers that nobody takes away or lowers, unless letFall() has allowed it
-// for one.
+// `usual`. `rises`: its entries are numbers that nobody takes away or lowers.
 void keep(const std::string& file, Name field, const Value& usual, bool rises);
-void letFall(const std::string& file, Name field, const String& entry);
 void hide(const std::string& file); // from scripts: they get another slot of that name
 
 // The format: JSON that keeps Int and Float apart, and records and maps. Each entry has a line. What would make

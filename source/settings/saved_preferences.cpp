@@ -40,7 +40,7 @@ static Value copyOf(const Value& value) { return saves::decode(saves::encode({{"
 // In the order in which they find room in the file.
 void ClientPrefs::keepSaved() {
     const std::string& main = FlxG::save->getFile();
-    for (const char* name : {"achievementsMap", "weekCompleted", "songScores", "songRating", "weekScores"})
+    for (const char* name : {"achievementsMap", "weekCompleted"})
         saves::keep(main, name, Map<String>(), true);
     for (const Member* preference : savedPreferences())
         saves::keep(main, preference->name, preference->read(nullptr), false);

@@ -35,10 +35,7 @@ template <class T> static void loadMap(Name name, Map<String, T>& map) {
         earned->flush();
     }
     const Map<String, T> own = earnedIn<T>(name);
-    for (const String& key : own.keys()) {
-        saves::letFall(FlxG::save->getFile(), name, key);
-        map.set(key, own[key]);
-    }
+    for (const String& key : own.keys()) map.set(key, own[key]);
 }
 
 void Highscore::load() {
@@ -47,8 +44,6 @@ void Highscore::load() {
         earned = make<FlxSave>();
         earned->bind("records", FlxG::save->path);
         saves::hide(earned->getFile());
-        for (const char* name : {"weekScores", "songScores", "songRating"})
-            saves::keep(earned->getFile(), name, Map<String>(), true);
     }
     loadMap("weekScores", weekScores);
     loadMap("songScores", songScores);
@@ -68,10 +63,8 @@ template <class T> static void put(Name name, Map<String, T>& map, const String&
     FlxG::save->flush();
 }
 
-// Only this lowers a number that is saved already.
 template <class T> static void replace(Name name, Map<String, T>& map, const String& key, T value) {
     const GameRights rights; // a script may have ended the song
-    for (const Ref<FlxSave>& slot : {earned, FlxG::save}) saves::letFall(slot->getFile(), name, key);
     earnedIn<T>(name).set(key, value);
     earned->flush();
     put(name, map, key, value);

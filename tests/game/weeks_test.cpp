@@ -139,7 +139,6 @@ TEST_F(ScoresTest, WhatIsEarnedComesBack) {
         frame(); // writes
         return Highscore::getScore("Beacon", 1);
     };
-    saves::keep(saves::fileOf("scores", "test"), "songScores", Map<String>(), true); // as the game has it
     PlaySession::SONG =
         ChartData({{"song", "Beacon"}, {"notes", Array<>{Record{{"sectionNotes", Array<>{1, 2}}}, 5}}});
     PlaySession::storyDifficulty = 1;
