@@ -1,5 +1,4 @@
 #include "platform/log.h"
-#include "platform/files/door.h"
 
 #include <atomic>
 #include <cstdio>
@@ -20,10 +19,8 @@ void setLogListener(LogListener next) {
 bool hasRoomInLog(std::size_t bytes) {
     constexpr std::size_t MOST = 64 << 20;
     static std::atomic<std::size_t> written = 0;
-    if (!files::scriptHome) return true;
     const std::size_t before = written.fetch_add(bytes);
-    if (before < MOST && before + bytes >= MOST)
-        std::puts("What scripts write here is left out from now on.");
+    if (before < MOST && before + bytes >= MOST) std::puts("What would come here is left out from now on.");
     return before + bytes < MOST;
 }
 

@@ -38,11 +38,14 @@ void Question::update(double elapsed) {
     for (const Ref<Alphabet>& line : alphabetArray) line->alpha += elapsed * 2.5;
     if (controls->UI_LEFT_P || controls->UI_RIGHT_P) {
         playMenuSound("scrollMenu");
-        onYes = !onYes;
+        wantsYes = onYes = !onYes;
         updateOptions();
     }
     if (controls->BACK || controls->ACCEPT) {
-        if (onYes && !controls->BACK) accept();
+        if (onYes && !controls->BACK) {
+            const ScriptRights rights(wantsYes ? asking : ScriptRights::Of::Script);
+            accept();
+        }
         playMenuSound("cancelMenu");
         close();
     }

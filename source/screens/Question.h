@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/script_rights.h"
 #include "screens/MusicBeatSubstate.h"
 #include "widgets/Alphabet.h"
 
@@ -21,4 +22,6 @@ class Question : public MusicBeatSubstate {
 
   private:
     Function whenYes;
+    const ScriptRights::Asking asking = ScriptRights::current();
+    bool wantsYes = false; // the player, whatever scripts make of `onYes`
 };

@@ -46,8 +46,8 @@ TEST_F(Files, AreFoundInAnyLetterCase) {
         EXPECT_TRUE(files::exists(path)) << path;
         EXPECT_EQ(files::read(path), contents) << path;
     }
-    for (const char* missing :
-         {"", "mods/icon.png", "mods/Cool Mod/images/icon.png/x", "mods/Cool Mod/image"})
+    for (const char* missing : {"", "mods/icon.png", "mods/Cool Mod/images/icon.png/x", "mods/Cool Mod/image",
+                                "mods/Cool Mod/I\u0307mages/icon.png"})
         EXPECT_FALSE(files::exists(missing)) << missing;
     EXPECT_EQ(files::fullPath("MODS/cool mod/images"), fs::canonical("mods/Cool Mod/images"));
 }

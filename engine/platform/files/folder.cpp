@@ -35,12 +35,14 @@ struct Folder::Stamp {
     }
 };
 
-// Macs store an accent as a mark of its own behind the letter.
+// Macs store an accent as a mark of its own behind the letter. It joins the small one: a capital I with a dot would
+// become a plain i.
 static std::string keyOf(std::string_view name) {
+    const std::string small = ignoringCase(name);
     utf8proc_uint8_t* composed = nullptr;
-    const auto length = utf8proc_map((const utf8proc_uint8_t*)name.data(), utf8proc_ssize_t(name.size()),
+    const auto length = utf8proc_map((const utf8proc_uint8_t*)small.data(), utf8proc_ssize_t(small.size()),
                                      &composed, utf8proc_option_t(UTF8PROC_STABLE | UTF8PROC_COMPOSE));
-    const std::string key = ignoringCase(length < 0 ? name : std::string_view((const char*)composed, length));
+    const std::string key = length < 0 ? small : std::string((const char*)composed, length);
     std::free(composed);
     return key;
 }

@@ -55,6 +55,7 @@ std::string inBox(std::string_view message) {
 // ---- the box ----
 
 constexpr int yes = 1, no = 0;
+constexpr Uint32 anyKey = SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT | SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT;
 
 // On Wayland the box is a window of its own, which one that fills the screen would hide.
 static int showInSight(const SDL_MessageBoxData& box, int& pressed) {
@@ -87,15 +88,13 @@ static int show(SDL_Window* parent, const std::string& message, const std::strin
 }
 
 void showAlert(SDL_Window* parent, const std::string& message, const std::string& title) {
-    constexpr Uint32 anyKey =
-        SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT | SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT;
     SDL_MessageBoxButtonData ok{anyKey, no, "OK"};
     show(parent, message, title, SDL_MESSAGEBOX_INFORMATION, {&ok, 1});
 }
 
+// Who plays presses Enter all the time: Yes takes the mouse.
 bool askYesNo(SDL_Window* parent, const std::string& message, const std::string& title) {
-    SDL_MessageBoxButtonData buttons[] = {{SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT, no, "No"},
-                                          {SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT, yes, "Yes"}};
+    SDL_MessageBoxButtonData buttons[] = {{anyKey, no, "No"}, {0, yes, "Yes"}};
     return show(parent, message, title, SDL_MESSAGEBOX_INFORMATION, buttons) == yes;
 }
 
