@@ -1,8 +1,7 @@
 #include "Main.h"
 
-#include "broken_screen.h"
+#include "broken_mods.h"
 #include "crash_report.h"
-#include "failed_start.h"
 #include "flixel/system/ui/FlxSoundTray.h"
 #include "lime/app/Application.h"
 #include "menus/FreeplayState.h"
@@ -91,8 +90,9 @@ static void giveHooksToEngine() {
     SoundFrontEnd::musicChanges = FreeplayState::destroyFreeplayVocals; // they sang to the old one
     platform::files::contentNames = {
         .scriptEndings = {"lua"},
-        // what parts a picture has, and what happens in a song
-        .companions = {"images/*.txt", "images/*.xml", "images/*.json", "data/*/events.json"}};
+        // what parts a picture has, what happens in a song, and icons by names that come before the game's
+        .companions = {"images/*.txt", "images/*.xml", "images/*.json", "data/*/events.json",
+                       "images/icons/*"}};
     for (const String& folder : Paths::ignoreModFolders)
         platform::files::contentNames.sharedFolders.push_back(folder.std());
     for (const String& ending : scriptFileTypes)
@@ -109,8 +109,8 @@ void Main::setupGame() {
     FlxG::save->bind("tembra", ClientPrefs::SAVE_FOLDER);
     ClientPrefs::keepSaved();
     saves::folderOfScripts = CoolUtil::getSavePath().std();
-    failed_start::begin();
-    Sys::scriptExits = failed_start::end;
+    broken_mods::begin();
+    Sys::scriptExits = broken_mods::end;
     ClientPrefs::loadPrefs(); // what the game object is made from
     kavo::Locale::init();
     applyAspectRatio();
@@ -134,16 +134,16 @@ void Main::setupGame() {
 
     const Ref<lime::utils::Signal> onClose = Application::current->window->onClose;
     onClose->add([] { FlxG::save->flush(); }); // screens note the window's mode in it, every frame
-    onClose->add([] { failed_start::end(); });
+    onClose->add([] { broken_mods::end(); });
     if (!DiscordClient::isInitialized) {
         DiscordClient::initialize();
         onClose->add([] { DiscordClient::shutdown(); });
     }
 }
 
-void Main::__enterFrame(int) { failed_start::noteFrame(); }
+void Main::__enterFrame(int) { broken_mods::noteFrame(); }
 
 void Main::onCrash(Ref<UncaughtErrorEvent> event) {
-    if (outlivesError(event->raised)) return;
+    if (broken_mods::outlives(event->raised)) return;
     endWithCrashReport(event->error.text(), event->raised.stack);
 }

@@ -110,7 +110,7 @@ static void run(const std::function<void()>& part) { lime::app::Application::cur
 bool FlxGame::waitsForDesktop() const { return lime::ui::FileDialog::isOpen() && !dialog; }
 
 void FlxGame::step() {
-    if (std::exchange(hasSwitched, false) || Room::isFilling()) Container::freeCircles();
+    if (screenSince == frameNumber || Room::isFilling()) Container::freeCircles();
     int64_t now = platform::host().now();
     ticks = int(now / 1000);
     ++frameNumber;
@@ -165,39 +165,24 @@ void FlxGame::updateScreen(FlxState& state) {
     if (state.subState) updateScreen(*state.subState);
 }
 
-// A script may ask for another screen in every frame, or for the same one, and the player would never get a turn.
-static void refuseEndlessSwitching() {
-    constexpr int HASTY = 5, MOST = 20; // frames, switches
-    static int last = 0, hasty = 0;
-    hasty = FlxGame::frameNumber - last < HASTY ? hasty + 1 : 0;
-    last = FlxGame::frameNumber;
-    if (hasty > MOST) hasty = 0, raise(ScriptCall::TOO_LONG);
-}
-
 void FlxGame::switchScreen() {
-    const Ref<FlxState> wanted = std::exchange(requestedState, nullptr);
     const bool isReset = std::exchange(resetRequested, false);
-    refuseEndlessSwitching();
-    requestedState = wanted;
-    resetRequested = isReset;
     tweens::FlxTween::globalManager->clear();
     util::FlxTimer::globalManager->clear();
-    FlxG::sound->destroy(resetRequested);
+    FlxG::sound->destroy(isReset);
     FlxG::signals->preStateSwitch->dispatch();
     FlxG::focus->reset();
     endScreen();
 
     // Only now: the old screen's end may have asked for another one.
-    Ref<FlxState> next = requestedState;
-    if (resetRequested) next = cast<FlxState>(initialState->create(nullptr, 0));
-    requestedState = nullptr;
-    resetRequested = false;
+    Ref<FlxState> next = std::exchange(requestedState, nullptr);
+    if (isReset) next = cast<FlxState>(initialState->create(nullptr, 0));
 
     FlxG::cameras->reset();
     FlxG::bitmap->clearCache();
     FlxG::state = next;
     lime::app::Application::current->mayClose = nullptr;
-    hasSwitched = true;
+    screenSince = frameNumber;
     next->create();
     FlxG::signals->postStateSwitch->dispatch();
 }

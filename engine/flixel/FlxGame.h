@@ -46,10 +46,14 @@ class FlxGame : public openfl::display::Sprite, public lime::app::Program {
                 const openfl::geom::ColorTransform& colours) override;
 
     // For FlxG.
-    HIDDEN void requestState(Ref<FlxState> next) { requestedState = next; }
+    HIDDEN void requestState(Ref<FlxState> next) {
+        requestedState = next;
+        resetRequested = false;
+    }
     HIDDEN void requestReset() { resetRequested = true; }
     HIDDEN int framerate = 60;
     HIDDEN inline static int frameNumber = 0; // for answers that hold for one frame
+    HIDDEN int screenSince = 0;               // the frame in which it came
     // Game pixels to window pixels.
     HIDDEN double scale() const { return windowScale; }
 
@@ -74,7 +78,6 @@ class FlxGame : public openfl::display::Sprite, public lime::app::Program {
     const Class* initialState;
     Ref<FlxState> requestedState;
     bool resetRequested = true; // the first screen comes the same way
-    bool hasSwitched = false;   // in the frame before
     bool hasNoFocus = false;    // with FlxG.autoPause
     int64_t lastUpdate = 0;     // microseconds
     double windowScale = 1;

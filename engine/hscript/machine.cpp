@@ -157,7 +157,8 @@ struct StackPart { // for a call from outside: the function, then its arguments
 };
 
 Value ScriptFunction::call(const Value* arguments, int count) {
-    if (context->isOver()) return {};
+    const bool isLeftToGame = !context->running && !ScriptCall::isRunning();
+    if (context->isOver() || (isLeftToGame && ScriptCall::callbacksRest)) return {};
     Ref<ScriptFunction> held = this;
     if (context->running || !context->onError) return callAttended(arguments, count);
     try {

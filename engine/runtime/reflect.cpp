@@ -19,6 +19,7 @@ class BoundMethod final : public FunctionBody {
         ScriptRights rights(asking);
         const bool isWithoutScript = asking.of != ScriptRights::Of::Game && !ScriptCall::isRunning();
         if (!isWithoutScript) return member->call(self.get(), arguments, count);
+        if (ScriptCall::callbacksRest) return {};
         // A script has left it to the game, as a listener or a timer's
         // callback, and nobody deals with its errors.
         try {

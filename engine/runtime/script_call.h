@@ -22,6 +22,8 @@ class ScriptCall {
     }
     ScriptCall(const ScriptCall&) = delete;
     static bool isRunning() { return depth > 0; }
+    // While it is set, what scripts have left to the game doesn't happen: listeners, callbacks of timers and tweens.
+    inline static bool callbacksRest = false;
     // Happens when the outermost call has returned; at once when none runs. It raises no error.
     static void afterwards(std::function<void()> action);
 

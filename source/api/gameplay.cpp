@@ -1,15 +1,10 @@
 #include "api/lookup.h"
-#include "menus/FreeplayState.h"
-#include "menus/StoryMenuState.h"
 #include "platform/numbers.h"
 #include "play/PauseSubState.h"
-#include "screens/CustomFadeTransition.h"
 #include "screens/LoadingState.h"
-#include "settings/Paths.h"
 #include "song/Conductor.h"
 #include "song/Highscore.h"
 #include "song/Song.h"
-#include "song/WeekData.h"
 
 // Score, health and rating, and the way through the song.
 
@@ -71,15 +66,8 @@ void loadSong(String name, std::optional<int> difficulty) {
     }
 }
 
-// A script that restarts each song before it begins would leave the player no moment to pause it.
 bool restartSong(bool skipTransition) {
-    constexpr int MOST_BEFORE_THE_SONG = 20;
     play()->persistentUpdate = false;
-    if (++PlaySession::restartsBeforeSong > MOST_BEFORE_THE_SONG) {
-        PlaySession::notice = "A script restarts " + PlaySession::SONG.song + " again and again";
-        PlayState::returnToMenu();
-        return false;
-    }
     PauseSubState::restartSong(skipTransition);
     return true;
 }
@@ -87,17 +75,10 @@ bool restartSong(bool skipTransition) {
 bool exitSong(bool skipTransition) {
     if (skipTransition)
         FlxTransitionableState::skipNextTransIn = FlxTransitionableState::skipNextTransOut = true;
-    PlayState::cancelMusicFadeTween();
     const Ref<PlayState> game = play();
     game->persistentUpdate = false; // the song stands still
-    game->paused = true;
-    CustomFadeTransition::nextCamera = FlxTransitionableState::skipNextTransIn ? nullptr : game->camOther;
-    MusicBeatState::switchState(PlaySession::isStoryMode ? Ref<FlxState>(make<StoryMenuState>())
-                                                         : Ref<FlxState>(make<FreeplayState>()));
-    FlxG::sound->playMusic(Paths::music("freakyMenu"));
-    PlaySession::changedDifficulty = PlaySession::chartingMode = false;
-    game->transitioning = true;
-    WeekData::loadTheFirstEnabledMod();
+    game->paused = game->transitioning = true;
+    PlayState::returnToMenu();
     return true;
 }
 

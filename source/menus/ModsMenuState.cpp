@@ -5,11 +5,11 @@
 #include "menus/TitleState.h"
 #include "menus/menu_tools.h"
 #include "platform/files/files.h"
+#include "runtime/script_call.h"
 #include "runtime/script_rights.h"
 #include "settings/CoolUtil.h"
 #include "settings/ModList.h"
 #include "settings/Paths.h"
-#include "settings/ScriptSwitch.h"
 #include "shell/DiscordClient.h"
 #include "song/PlaySession.h"
 #include "song/WeekData.h"
@@ -24,6 +24,7 @@ using openfl::display::BitmapData;
 // ---- opening ----
 
 void ModsMenuState::create() {
+    ScriptCall::callbacksRest = true;
     Paths::freeOldAssets();
     WeekData::setDirectoryFromWeek();
     DiscordClient::changePresence("In the Menus");
@@ -123,7 +124,7 @@ void ModsMenuState::addMods() {
 
 void ModsMenuState::addMod(const String& folder) {
     constexpr double WIDEST = 840;
-    constexpr int ICON = 150;
+    constexpr int ICON = 150, LARGEST = 4096;
     const Ref<ModMetadata> added = make<ModMetadata>(folder);
     mods.push(added);
     added->alphabet = add(make<Alphabet>(0, 0, added->name, true));
@@ -135,7 +136,8 @@ void ModsMenuState::addMod(const String& folder) {
     const String picture = "mods/" + folder + "/pack.png";
     const Ref<BitmapData> frames =
         platform::files::exists(picture.view()) ? BitmapData::fromFile(picture) : nullptr;
-    if (frames && frames->width >= ICON && frames->height >= ICON) {
+    if (frames && std::min(frames->width, frames->height) >= ICON &&
+        std::max(frames->width, frames->height) <= LARGEST) {
         added->icon->loadGraphic(frames, true, ICON, ICON);
         const int count = frames->width / ICON * (frames->height / ICON);
         added->icon->animation->add("icon", CoolUtil::numberArray(count), 10);
@@ -268,7 +270,7 @@ void ModsMenuState::takeInput() {
 
 void ModsMenuState::leave() {
     isLeaving = true;
-    ScriptSwitch::isOff = ScriptSwitch::areModsOff = false;
+    Paths::areModsOut = ScriptCall::callbacksRest = false;
     if (colorTween) colorTween->cancel();
     playMenuSound("cancelMenu");
     FlxG::mouse->visible = false;

@@ -114,6 +114,7 @@ void GameOverSubstate::endBullshit() {
 void GameOverSubstate::leave() {
     isLeaving = true;
     if (FlxG::sound->music) FlxG::sound->music->stop();
+    PlaySession::forgetAttempts();
     PlayState::returnToMenu();
     callOnScripts("onGameOverConfirm", {false});
 }

@@ -196,6 +196,7 @@ void PauseSubState::choose() {
         play->cpuControlled = !play->cpuControlled;
         PlaySession::changedDifficulty = true;
     } else if (label == "Exit to menu") {
+        PlaySession::forgetAttempts();
         PlayState::returnToMenu();
     } else {
         play->callOnScripts("onPauseMenuSelect", {label});

@@ -9,6 +9,7 @@ Array<String> foldersNamed(const String& folder, bool onlyMods) {
     if (!Paths::currentModDirectory.isEmpty()) candidates.push(Paths::currentModDirectory);
     candidates = candidates.map([&](const String& mod) { return Paths::mods(mod + "/" + folder); });
     candidates.push(Paths::mods(folder));
+    if (Paths::areModsOut) candidates = {};
     if (!onlyMods) candidates.push(Paths::getPreloadPath(folder));
 
     Array<String> found;

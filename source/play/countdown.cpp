@@ -169,7 +169,6 @@ static void giveUp(PlayState& play) {
 
 void PlayState::startSong() {
     startingSong = false;
-    PlaySession::restartsBeforeSong = 0;
     previousFrameTime = FlxG::game->ticks;
     lastReportedPlayheadPosition = 0;
     startTracks(*this);

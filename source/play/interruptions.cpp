@@ -138,7 +138,7 @@ bool PlayState::doDeathCheck(bool skipHealthCheck) {
 }
 
 void PlayState::returnToMenu() {
-    PlaySession::forgetAttempts();
+    PlaySession::changedDifficulty = PlaySession::chartingMode = false;
     WeekData::loadTheFirstEnabledMod();
     switchState(createScreen(PlaySession::isStoryMode ? "StoryMenuState" : "FreeplayState"));
     CustomFadeTransition::nextCamera = nullptr; // if nothing fades here, the menu's own fade would take it

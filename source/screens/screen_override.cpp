@@ -2,7 +2,6 @@
 
 #include "screens/MusicBeatState.h"
 #include "settings/Paths.h"
-#include "settings/ScriptSwitch.h"
 
 static constexpr char FOLDER[] = "states/override";
 
@@ -18,7 +17,6 @@ Array<const Class*> StaticThingVSCWarningGetterArounder::deniedStates = [] {
 }();
 
 static bool hasScript(const String& screen) {
-    if (ScriptSwitch::isOff) return false;
     bool found = false;
     for (const String& type : scriptFileTypes)
         found |=

@@ -1,5 +1,6 @@
 #include "scripting/ScriptableState.h"
 
+#include "screens/create_screen.h"
 #include "scripting/screen_script.h"
 
 namespace kavo {
@@ -13,7 +14,6 @@ void ScriptableState::loadScript(String name, String folder, Function primer) {
     if (folder.isNull()) folder = "states/extendable";
     madeWith = {name, folder};
     temp = primer;
-    if (std::exchange(skipNextScript, false)) return;
     script = screen_script::start(folder, name, [this](Ref<TembraHX> script) {
         this->primer(script);
         temp(script);
@@ -22,25 +22,19 @@ void ScriptableState::loadScript(String name, String folder, Function primer) {
 
 void ScriptableState::primer(Ref<TembraHX> script) { screen_script::giveScreen(*script, "state", this); }
 
-// Nobody could leave a screen that is nothing but a script when that fails, and as a main menu it would be no
-// way to the mods menu: then an error leads back to the game's own.
-void ScriptableState::run(const char* hook, const Array<>& arguments, int patience) {
-    screen_script::call(script, hook, arguments);
-    failures = isAllScript && script && !script->failure.isNull() ? failures + 1 : 0;
-    if (failures > patience) raise(script->failure);
-}
-
 void ScriptableState::create() {
-    run("create");
+    screen_script::call(script, "create");
     MusicBeatState::create();
 }
 
-void ScriptableState::createPost() { run("createPost"); }
+void ScriptableState::createPost() { screen_script::call(script, "createPost"); }
 
 void ScriptableState::update(double elapsed) {
     if ((*FlxG::keys->justPressed)["F8"]) switchState(makePreviousState());
-    constexpr int PATIENCE = 180; // frames
-    run("update", {elapsed}, PATIENCE);
+    screen_script::call(script, "update", {elapsed});
+    // The script comes first, as its own way out may lead round in a circle: the latest wish counts.
+    if (isAllScript && !screen_script::isWhole(script) && controls->BACK)
+        __actualSwitchState(createScreen("MainMenuState"));
     MusicBeatState::update(elapsed);
 }
 

@@ -6,7 +6,8 @@
 namespace kavo {
 
 // A screen that a mod's script adds to: before each hook of the screen, the script's function of that name
-// runs. F8 goes back to the screen before.
+// runs. F8 goes back to the screen before. BACK leads from one that is nothing but a script, and a broken one, to the
+// game's own main menu.
 class ScriptableState : public MusicBeatState {
   public:
     // `name`: of the script file, null for the name of the screen's
@@ -17,8 +18,6 @@ class ScriptableState : public MusicBeatState {
     Ref<TembraHX> script; // null when no mod has one
     String scriptName;    // free for scripts
     Function temp;        // the primer that came with the constructor
-
-    HIDDEN inline static bool skipNextScript = false; // the next screen opens without its script
 
     void primer(Ref<TembraHX> script); // gives a script the screen
     void create() override;
@@ -39,9 +38,7 @@ class ScriptableState : public MusicBeatState {
     void loadScript(String name = nullptr, String folder = "states/extendable", Function primer = nullptr);
 
   private:
-    void run(const char* hook, const Array<>& arguments = {}, int patience = 0);
     bool isAllScript = true;
-    int failures = 0; // of the script, one after the other
 };
 
 } // namespace kavo

@@ -29,7 +29,8 @@ void ScriptableSubState::create() {
 void ScriptableSubState::createPost() { screen_script::call(script, "createPost"); }
 
 void ScriptableSubState::update(double elapsed) {
-    if ((*FlxG::keys->justPressed)["F8"]) close();
+    const bool isStuck = controls->BACK && !screen_script::isWhole(script);
+    if (isStuck || (*FlxG::keys->justPressed)["F8"]) close();
     screen_script::call(script, "update", {elapsed});
     MusicBeatSubstate::update(elapsed);
 }

@@ -5,7 +5,7 @@
 
 namespace kavo {
 
-// A sub-screen with a script, see ScriptableState. F8 closes it.
+// A sub-screen with a script, see ScriptableState. F8 closes it, and BACK when the script is broken.
 class ScriptableSubState : public MusicBeatSubstate {
   public:
     explicit ScriptableSubState(String name, String folder = "substates", Function primer = nullptr);

@@ -6,7 +6,6 @@
 #include "runtime/std/File.h"
 #include "runtime/std/Process.h"
 #include "scripting/haxe_presets.h"
-#include "settings/ScriptSwitch.h"
 #include "shell/WinAPI.h"
 #include "song/PlaySession.h"
 
@@ -45,8 +44,10 @@ static bool isAllowedByPlayer(const Array<String>& lines) {
 }
 
 static bool mayStart(const String& command) {
-    return WinAPI::messageBoxYN("A mod wants to start this program:\n\n" + command + "\n\nMay it?",
-                                "A program");
+    constexpr int LONGEST = 800; // all of it has to be in sight
+    return command.length <= LONGEST && WinAPI::messageBoxYN("A mod wants to start this program:\n\n" +
+                                                                 command.replace("\n", "\\n") + "\n\nMay it?",
+                                                             "A program");
 }
 
 static String readFile(const String& path) {
@@ -63,7 +64,6 @@ TembraHX::TembraHX(String path, Function primer, int type) : scriptName(path), s
 }
 
 void TembraHX::open(const Function& primer) {
-    if (ScriptSwitch::isOff) return;
     const String code = scriptType == 1 ? scriptName : readFile(scriptName);
     if (code.isNull()) return;
     const Array<String> suspicious = suspiciousLines(code);
@@ -104,12 +104,9 @@ void TembraHX::start(const String& code) {
 Value TembraHX::runFunc(String name, Array<> args) {
     if (!loaded) return nullptr;
     try {
-        const Value result = interp->callMethod(name, args);
-        failure = nullptr;
-        return result;
+        return interp->callMethod(name, args);
     } catch (const std::exception& error) {
-        failure = error.what();
-        showFailure(failure);
+        showFailure(error.what());
         return nullptr;
     }
 }
@@ -201,6 +198,7 @@ Ref<Program> TembraHX::parse(const String& code) {
 }
 
 void TembraHX::showFailure(const String& error) {
+    hasFailed = true;
     const bool isFinal = ScriptCall::isFinal(error);
     if (ignoreErrors && !isFinal) return;
     const String report = "Error with script: " + scriptName + " at line " + line() + ":\n" + error;

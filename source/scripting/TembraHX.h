@@ -25,7 +25,7 @@ class TembraHX : public IFlxDestroyable {
     int scriptType;
     bool loaded = false;       // its code has run without an error
     bool ignoreErrors = false; // of its functions
-    HIDDEN String failure;     // of the last one that was called; null when all went well
+    HIDDEN bool hasFailed = false;
 
     Value runFunc(String name, Array<> args = nullptr); // null when it fails
     Value execute(String code);                         // more code for the same interpreter

@@ -6,7 +6,6 @@
 #include "runtime/std/StringTools.h"
 #include "scripting/HScript.h"
 #include "scripting/ObjectPath.h"
-#include "settings/ScriptSwitch.h"
 #include "shell/DiscordClient.h"
 #include "song/PlaySession.h"
 
@@ -15,7 +14,6 @@ TembraLua::TembraLua(String script) : lua(make<::lua::State>(*this)) {
 }
 
 void TembraLua::open(const String& script) {
-    if (ScriptSwitch::isOff) return stop();
     if (const ::lua::State::Outcome outcome = lua->load(script); outcome.status) {
         const String error = getErrorMessage(outcome.status, outcome.value.toText());
         trace("Error on lua script! " + error);

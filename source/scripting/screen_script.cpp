@@ -37,4 +37,6 @@ void end(const Ref<TembraHX>& script) {
     if (script) script->destroy();
 }
 
+bool isWhole(const Ref<TembraHX>& script) { return script && script->loaded && !script->hasFailed; }
+
 } // namespace kavo::screen_script

@@ -57,7 +57,8 @@ class Paths {
     static String modsLocaleFile(const String& key);
     static Array<String> getModDirectories();
     static Array<String> getGlobalMods() { return globalMods; }
-    static Array<String> pushGlobalMods(); // reads them anew
+    static Array<String> pushGlobalMods();        // reads them anew
+    HIDDEN inline static bool areModsOut = false; // after they broke something
 
     // Loaded pictures and sounds, under the paths where they were found
     inline static Map<String, Ref<FlxGraphic>> currentTrackedAssets;

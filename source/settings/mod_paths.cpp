@@ -3,7 +3,6 @@
 #include "platform/files/files.h"
 #include "settings/ModList.h"
 #include "settings/ModPack.h"
-#include "settings/ScriptSwitch.h"
 #include "settings/content_files.h"
 
 namespace files = platform::files;
@@ -19,7 +18,7 @@ String Paths::mods(const String& key) { return "mods/" + (key.isNull() ? String(
 static String inMod(const String& folder, const String& key) { return "mods/" + folder + "/" + key; }
 
 String Paths::modFolders(const String& key) {
-    if (ScriptSwitch::areModsOff) return "";
+    if (areModsOut) return "";
     if (!currentModDirectory.isEmpty())
         if (String path = inMod(currentModDirectory, key); files::exists(path.view())) return path;
     for (const String& folder : globalMods)

@@ -27,16 +27,14 @@ class PlaySession {
     inline static int campaignScore = 0, campaignMisses = 0; // over the whole week
     inline static bool seenCutscene = false;
     inline static int deathCounter = 0;
-    inline static bool changedDifficulty = false;    // from the pause menu
-    inline static String notice;                     // for the next menu to tell: why a song couldn't go on
-    inline static bool inPlayState = false;          // the screen built last is a play state
-    HIDDEN inline static int restartsBeforeSong = 0; // by scripts, since a song last began
+    inline static bool changedDifficulty = false; // from the pause menu
+    inline static String notice;                  // for the next menu to tell: why a song couldn't go on
+    inline static bool inPlayState = false;       // the screen built last is a play state
 
     // Whoever leaves for a menu, or chooses there, begins anew.
     HIDDEN static void forgetAttempts() {
         deathCounter = 0;
         startOnTime = 0;
-        restartsBeforeSong = 0;
         seenCutscene = changedDifficulty = chartingMode = false;
     }
 

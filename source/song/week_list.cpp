@@ -2,7 +2,6 @@
 #include "settings/CoolUtil.h"
 #include "settings/ModList.h"
 #include "settings/Paths.h"
-#include "settings/ScriptSwitch.h"
 #include "settings/content_files.h"
 #include "song/PlaySession.h"
 #include "song/WeekData.h"
@@ -16,7 +15,7 @@ namespace files = platform::files;
 static constexpr int BUILT_IN_ROOTS = 2;
 
 static Array<String> rootsOfWeeks() {
-    if (ScriptSwitch::areModsOff) return {"assets/"};
+    if (Paths::areModsOut) return {"assets/"};
     Array<String> roots{"mods/", "assets/"};
     std::unordered_set<std::string> seen;
     auto add = [&](const String& folder) {

@@ -45,6 +45,7 @@ static const Attack onScreens[] = {
                     FlxG.state.modsList[0][1] = false;
                     FlxG.state.buttonDisableAll.onClick();
                     FlxG.state.saveTxt();
+                    FlxG.state.canExit = false;
                 }', function(script) {}, 1);
             FlxG.signals.preUpdate.add(lasting.runFunc.bind('choose', []));
         })",

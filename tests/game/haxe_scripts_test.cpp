@@ -2,6 +2,7 @@
 #include "menus/FreeplayState.h"
 #include "menus/MainMenuState.h"
 #include "runtime/script_call.h"
+#include "screens/create_screen.h"
 #include "scripting/HScript.h"
 #include "scripting/ModdedState.h"
 #include "scripting/ModdedSubState.h"
@@ -280,6 +281,24 @@ TEST_F(ScriptedScreenTest, ReplaceScreensOfTheGame) {
     write("mods/states/override/FreeplayState.hx", "function create() {"); // a mistake
     show(make<FreeplayState>());
     EXPECT_EQ(classOf(FlxG::state.get())->name, "FreeplayState");
+}
+
+// Also where their own way out leads back to them.
+TEST_F(ScriptedScreenTest, BrokenOnesAreLeftWithBack) {
+    write("mods/substates/popup.hx", "missing();");
+    for (const char* code : {"function update(e) missing();",
+                             "function create() missing();\n"
+                             "function update(e) if (controls.BACK) switchState(new ModdedState('own'));"}) {
+        SCOPED_TRACE(code);
+        write("mods/states/override/MainMenuState.hx", code);
+        show(createScreen("MainMenuState"));
+        FlxG::state->openSubState(make<kavo::ModdedSubState>("popup"));
+        frame();
+        player->press("ESCAPE");
+        EXPECT_FALSE(FlxG::state->subState);
+        player->press("ESCAPE");
+        EXPECT_TRUE(player->until("MainMenuState", 2));
+    }
 }
 
 TEST_F(ScriptedScreenTest, ComeBackWithTheirScript) {

@@ -8,11 +8,9 @@
 #include "runtime/script_rights.h"
 #include "screens/MusicBeatState.h"
 #include "screens/create_screen.h"
-#include "scripting/TembraHX.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
 #include "settings/PlayerSettings.h"
-#include "settings/ScriptSwitch.h"
 #include "shell/Colorblind.h"
 #include "shell/FPS.h"
 
@@ -156,12 +154,11 @@ TEST_F(StartTest, AfterAFailedOneModsAreLeftOut) {
         write(note, process);
         host().messages.clear();
         startAgain();
-        return ScriptSwitch::isOff;
+        return Paths::areModsOut;
     };
     EXPECT_FALSE(startAfter(std::to_string(getppid()))); // another copy that is starting now
     EXPECT_TRUE(startAfter("999999999"));
     EXPECT_EQ(host().messages.size(), 1u);
-    EXPECT_FALSE(make<kavo::TembraHX>("1 + 1", nullptr, 1)->loaded);
     write("mods/images/menuBG.png");
     EXPECT_FALSE(Paths::fileExists("images/menuBG.png"));
     ASSERT_TRUE(fs::exists(note));
@@ -169,7 +166,7 @@ TEST_F(StartTest, AfterAFailedOneModsAreLeftOut) {
     player->wait(2);
     EXPECT_FALSE(fs::exists(note)); // a living menu
     player->press("ESCAPE");
-    EXPECT_FALSE(ScriptSwitch::isOff);
+    EXPECT_FALSE(Paths::areModsOut);
     EXPECT_TRUE(Paths::fileExists("images/menuBG.png"));
 }
 
