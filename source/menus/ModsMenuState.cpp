@@ -5,6 +5,7 @@
 #include "menus/TitleState.h"
 #include "menus/menu_tools.h"
 #include "platform/files/files.h"
+#include "platform/graphics/pending_image.h"
 #include "runtime/script_call.h"
 #include "runtime/script_rights.h"
 #include "settings/CoolUtil.h"
@@ -133,13 +134,12 @@ void ModsMenuState::addMod(const String& folder) {
     added->alphabet->x = 310;
 
     added->icon = add(make<AttachedSprite>());
-    const String picture = "mods/" + folder + "/pack.png";
-    const Ref<BitmapData> frames =
-        platform::files::exists(picture.view()) ? BitmapData::fromFile(picture) : nullptr;
-    if (frames && std::min(frames->width, frames->height) >= ICON &&
-        std::max(frames->width, frames->height) <= LARGEST) {
-        added->icon->loadGraphic(frames, true, ICON, ICON);
+    const std::string picture = "mods/" + folder.std() + "/pack.png";
+    std::optional<platform::PendingImage> frames;
+    if (platform::files::exists(picture)) frames = platform::PendingImage::load(picture, LARGEST);
+    if (frames && frames->width >= ICON && frames->height >= ICON) {
         const int count = frames->width / ICON * (frames->height / ICON);
+        added->icon->loadGraphic(make<BitmapData>(std::move(*frames)), true, ICON, ICON);
         added->icon->animation->add("icon", CoolUtil::numberArray(count), 10);
         added->icon->animation->play("icon");
     } else {

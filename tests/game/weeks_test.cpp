@@ -1,8 +1,10 @@
 #include "game/game_test.h"
 #include "runtime/saves.h"
 #include "runtime/script_rights.h"
+#include "screens/Question.h"
 #include "settings/CoolUtil.h"
 #include "settings/Paths.h"
+#include "settings/PlayerSettings.h"
 #include "song/Highscore.h"
 #include "song/PlaySession.h"
 #include "song/WeekData.h"
@@ -94,7 +96,10 @@ TEST_F(WeeksTest, BrokenWeeksCanBeShown) {
 // ---- scores ----
 
 struct ScoresTest : GameTest {
-    ScoresTest() { CoolUtil::difficulties = {"Easy", "Normal", "Hard"}; }
+    ScoresTest() {
+        PlayerSettings::init();
+        CoolUtil::difficulties = {"Easy", "Normal", "Hard"};
+    }
     ~ScoresTest() override { CoolUtil::difficulties = {}; }
 };
 
@@ -162,8 +167,17 @@ TEST_F(ScoresTest, WhatIsEarnedComesBack) {
     Highscore::saveScore("A game within", 7, 1);
     EXPECT_EQ(scoreAtTheNextStart(), 1'000'000);
     EXPECT_EQ(Highscore::getScore("A game within", 1), 7);
-    Highscore::resetSong("Beacon", 1);
-    EXPECT_EQ(scoreAtTheNextStart(), 0);
+    for (const auto& [isPlayersWish, left] : {std::pair{false, 1'000'000}, std::pair{true, 0}}) {
+        const Ref<Question> question =
+            make<Question>(Array<String>{"Reset it?"}, Function([] { Highscore::resetSong("Beacon", 1); }));
+        FlxG::state->openSubState(question);
+        frame();
+        if (isPlayersWish) player->press("RIGHT");
+        question->onYes = true; // a script answers for the player
+        player->press("ENTER");
+        EXPECT_EQ(Highscore::getScore("Beacon", 1), 0);
+        EXPECT_EQ(scoreAtTheNextStart(), left);
+    }
     PlaySession::SONG = nullptr;
 }
 

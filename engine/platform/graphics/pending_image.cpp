@@ -3,6 +3,7 @@
 #include "platform/files/files.h"
 #include "platform/graphics/png.h"
 
+#include <algorithm>
 #include <cstring>
 #include <libdeflate.h>
 
@@ -30,7 +31,7 @@ static Image decode(const std::string& file, const std::string& name, int width,
     return image ? std::move(*image) : Image(width, height);
 }
 
-std::optional<PendingImage> PendingImage::load(const std::string& path) {
+std::optional<PendingImage> PendingImage::load(const std::string& path, int longestSide) {
     std::string file;
     try {
         file = files::read(path);
@@ -40,13 +41,15 @@ std::optional<PendingImage> PendingImage::load(const std::string& path) {
     std::span<const std::byte> bytes = std::as_bytes(std::span(file));
     if (isPng(bytes) && isWhole(bytes)) {
         std::uint32_t width = bigEndian(&bytes[16]), height = bigEndian(&bytes[20]);
-        if (Image::sizeAllowed(width, height))
+        if (Image::sizeAllowed(width, height)) {
+            if (std::max(width, height) > std::uint32_t(longestSide)) return {};
             return PendingImage{int(width), int(height), inBackground([=, file = std::move(file)] {
                                     return decode(file, path, int(width), int(height));
                                 })};
+        }
     }
     std::optional<Image> image = Image::load(path);
-    if (!image) return {};
+    if (!image || std::max(image->width(), image->height()) > longestSide) return {};
     std::promise<Image> done;
     PendingImage result{image->width(), image->height(), done.get_future()};
     done.set_value(std::move(*image));

@@ -11,8 +11,8 @@ struct PendingImage {
     std::future<Image> pixels; // of exactly this size
 
     // As `Image::load`. Only whole png files are left to another
-    // thread: a damaged one has to be refused at once.
-    static std::optional<PendingImage> load(const std::string& path);
+    // thread: a damaged one has to be refused at once. One with a side that is longer gives nothing.
+    static std::optional<PendingImage> load(const std::string& path, int longestSide = Image::maxSide);
 };
 
 } // namespace platform
