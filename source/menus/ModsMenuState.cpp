@@ -270,12 +270,17 @@ void ModsMenuState::takeInput() {
 
 void ModsMenuState::leave() {
     isLeaving = true;
-    Paths::areModsOut = ScriptCall::callbacksRest = false;
+    Paths::areModsOut = false;
     if (colorTween) colorTween->cancel();
     playMenuSound("cancelMenu");
     FlxG::mouse->visible = false;
     saveTxt();
     needaReset ? restartGame() : switchState(make<MainMenuState>());
+}
+
+void ModsMenuState::destroy() {
+    ScriptCall::callbacksRest = Paths::areModsOut;
+    MusicBeatState::destroy();
 }
 
 void ModsMenuState::restartGame() {

@@ -32,6 +32,7 @@ class ModsMenuState : public MusicBeatState {
 
     void create() override;
     void update(double elapsed) override;
+    void destroy() override;
     void onWindowClose() override { saveTxt(); }
     void updateButtonToggle();
     void moveMod(int change, bool skipResetCheck = false); // round the ends
