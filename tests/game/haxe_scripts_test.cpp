@@ -153,8 +153,9 @@ TEST_F(HaxeScriptTest, AsksBeforeItRunsSuspiciousCode) {
                                 "Would you like to continue executing the script?");
 
     TembraHX::possiblyMaliciousCode = Array<String>{"odd"};
-    host().answers = {true, true};
-    auto song = script("// Reflects, a Process\n/* odd */"_s.std() + ONE);
+    host().answers = {true, true, true, true};
+    auto song = script("// Reflects, a Process\n/* odd */"_s.std() + ONE +
+                       "\nfunction more(word) return Sys.command('true', [word]);");
     EXPECT_TRUE(String(messages[1].text)
                     .startsWith("These lines of code are potentially malicious:\n\n"
                                 "Line 1: // Reflects, a Process\nLine 1: // Reflects, a Process\n"
@@ -165,6 +166,9 @@ TEST_F(HaxeScriptTest, AsksBeforeItRunsSuspiciousCode) {
     EXPECT_EQ(song->runFunc("start"), Value(0));
     ASSERT_EQ(messages.size(), 3u); // once for the program
     EXPECT_EQ(messages[2].text, "A mod wants to start this program:\n\ntrue\n\nMay it?");
+    EXPECT_EQ(song->runFunc("more", {"in\nsight"}), Value(0));
+    EXPECT_EQ(messages[3].text, "A mod wants to start this program:\n\ntrue in\\nsight\n\nMay it?");
+    EXPECT_TRUE(song->runFunc("more", {std::string(1000, 'x')}).isNull());
 
     song->execute("function start() return Sys.command('true');"); // nobody has seen this
     EXPECT_TRUE(song->runFunc("start").isNull());
