@@ -136,9 +136,9 @@ TEST(FileNames, FromContentStayInTheirFolder) {
 
 struct ContentDoor : Files {
     ContentDoor() {
-        files::contentNames = {.sharedFolders = {"data", "scripts", "songs"},
+        files::contentNames = {.sharedFolders = {"data", "images", "scripts", "songs"},
                                .scriptEndings = {"lua", "hx"},
-                               .companions = {"songs/*.xml"}};
+                               .companions = {"images/*.xml", "songs/*.xml"}};
     }
     ~ContentDoor() override {
         files::scriptHome = nullptr;
@@ -185,6 +185,7 @@ TEST_F(ContentDoor, ScriptsReadTheContentAndWriteBelowTheirMod) {
         {"mods/other/songs/B.txt", Reads},
         {"mods/songs/c.txt", Writes},
         {"mods/Songs/cool/C.XML", Reads}, // would tell the game how to play its own
+        {"mods/İmages/c.xml", Reads},
         {"mods/other/songs/c.xml", Reads},
         {"mods/mine/a.txt", Reads},
         {"mods/mine/new.txt", Writes},

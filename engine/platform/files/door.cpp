@@ -74,12 +74,13 @@ static bool isOfKind(const std::string& place, mode_t kind) {
 }
 
 // Whether the game would find it before a file of its own, in `assets` or in one of the libraries there, or with one.
-static bool changesFileOfGame(const std::string& file) {
+static bool changesFileOfGame(const std::string& path) {
+    const std::string file = ignoringCase(path);
     const size_t slash = file.find('/');
-    const bool isInMod = slash != file.npos && !isShared(ignoringCase(file.substr(0, slash)));
+    const bool isInMod = slash != file.npos && !isShared(file.substr(0, slash));
     const std::string key = isInMod ? file.substr(slash + 1) : file;
     for (const std::string& companion : contentNames.companions)
-        if (fnmatch(companion.c_str(), key.c_str(), FNM_CASEFOLD) == 0) return true;
+        if (fnmatch(companion.c_str(), key.c_str(), 0) == 0) return true;
     if (isOfKind(lookUp("assets/" + key), S_IFREG)) return true;
     const std::shared_ptr<const Folder> libraries = Folder::at(lookUp("assets"));
     return libraries && std::ranges::any_of(libraries->names(), [&](const std::string& library) {
