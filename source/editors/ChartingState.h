@@ -260,7 +260,8 @@ class ChartingState : public MusicBeatState {
     // sections.cpp
     ChartSection shownSection() const { return _song.notes[curSec]; }
     int reachSection(double time); // that is played then; there may be none yet
-    void placeNotes(int section);  // of this one, to where they belong
+    // Of this one, to where they belong. `strictly`: by their times alone, so that another tempo can be taken back.
+    void placeNotes(int section, bool strictly = false);
 
     // files.cpp
     String folder() const;      // of the song's charts

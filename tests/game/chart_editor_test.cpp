@@ -190,10 +190,14 @@ TEST_F(ChartEditor, NotesGoWhereTheyArePlayed) {
     player->fill(700, 120, "5000");
     EXPECT_EQ(notes(0) + notes(1), "[[2400,0,0]][[5000,6,0]]");
 
-    open(R"({"song": "Whole milliseconds", "bpm": 143, "notes": [{}, {"sectionNotes": [[1678, 1, 0]]}]})");
+    // The second section begins at 1678.3.
+    open(R"({"song": "Early", "bpm": 143, "notes": [{}, {"sectionNotes": [[1660, 1, 0]]}]})");
+    EXPECT_EQ(notes(1), "[[1660,1,0]]"); // by another tool
+    open(R"({"song": "Whole milliseconds", "bpm": 143,
+        "notes": [{"sectionNotes": [[1640, 1, 0]]}, {"sectionNotes": [[1678, 1, 0]]}]})");
     player->fill(690, 122, "200");
     player->fill(690, 122, "143");
-    EXPECT_EQ(notes(1), "[[1678,1,0]]"); // though the section begins at 1678.3
+    EXPECT_EQ(notes(0) + notes(1), "[[1640,1,0]][[1678,1,0]]");
 }
 
 TEST_F(ChartEditor, KeepsWhatItDoesNotKnow) {

@@ -42,12 +42,16 @@ int ChartingState::reachSection(double time) {
 
 // Times are typed, and another tempo moves the sections under the notes. Each note goes where it is played, or
 // nobody would see it. It stays the player's or the opponent's; only the girlfriend sings by sections.
-void ChartingState::placeNotes(int section) {
+void ChartingState::placeNotes(int section, bool strictly) {
     ChartSection present = _song.notes[section];
+    // Some tools write the first row a little too early. It stays where they have it as long as nothing moves.
+    const double early = strictly ? SectionTimes::ROUNDING : times.stepLength(section) / 2;
+    const double first = times.start(section) - early;
+    const double end = times.start(section + 1) - SectionTimes::ROUNDING;
     Array<ChartNote> kept;
     for (ChartNote note : present.sectionNotes) {
         const double time = note.time;
-        const int place = times.holds(section, time) ? section : reachSection(time);
+        const int place = time >= first && time < end ? section : reachSection(time);
         if (place == section || place >= _song.notes.length) {
             kept.push(note);
             continue;

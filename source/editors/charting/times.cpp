@@ -14,6 +14,7 @@ void ChartingState::changeTempo(const std::function<void()>& change) {
     const bool wasPlaying = FlxG::sound->music->playing;
     change();
     mapTempo();
+    for (int section = 0; section < _song.notes.length; ++section) placeNotes(section, true);
     const double time = times.timeOf(times.beatAt(sectionStartTime()) + beat);
     moveMusic(times.holds(curSec, time) ? time : sectionStartTime());
     if (wasPlaying) togglePlaying();
