@@ -27,7 +27,7 @@ LICENCES = {"fantasque-sans": "vcr.ttf", "spleen": "pixel.otf and engine/nokiafc
 
 def write_small_font():
     """Spleen is drawn on 12 pixels; widgets ask for size 8 and must get exactly those pixels."""
-    font = TTFont(SYSTEM + "opentype/spleen/spleen-6x12.otf")
+    font = TTFont(SYSTEM + "opentype/spleen/spleen-6x12.otf", recalcTimestamp=False)
     units = font["head"].unitsPerEm * 8 // 12
     font["head"].unitsPerEm = units
     font["CFF "].cff.topDictIndex[0].FontMatrix = [1 / units, 0, 0, 1 / units, 0, 0]
