@@ -33,9 +33,15 @@ void ScriptableState::update(double elapsed) {
     if ((*FlxG::keys->justPressed)["F8"]) switchState(makePreviousState());
     screen_script::call(script, "update", {elapsed});
     // The script comes first, as its own way out may lead round in a circle: the latest wish counts.
-    if (isAllScript && !screen_script::isWhole(script) && controls->BACK)
-        __actualSwitchState(createScreen("MainMenuState"));
+    if (isAllScript && !screen_script::isWhole(script) && controls->BACK) goHome();
     MusicBeatState::update(elapsed);
+}
+
+// The main menu may be a mod's too. When that is the screen that fails, the game's own comes.
+void ScriptableState::goHome() {
+    const Ref<FlxState> menu = createScreen("MainMenuState");
+    if (madeWith[0] == "MainMenuState") __actualSwitchState(menu);
+    else switchState(menu);
 }
 
 void ScriptableState::updatePost(double elapsed) { screen_script::call(script, "updatePost", {elapsed}); }

@@ -38,6 +38,7 @@ class ScriptableState : public MusicBeatState {
     void loadScript(String name = nullptr, String folder = "states/extendable", Function primer = nullptr);
 
   private:
+    void goHome();
     bool isAllScript = true;
 };
 

@@ -303,6 +303,14 @@ TEST_F(ScriptedScreenTest, BrokenOnesAreLeftWithBack) {
         player->press("ESCAPE");
         EXPECT_TRUE(player->until("MainMenuState", 2));
     }
+
+    writeScreen("mods/states/override/MainMenuState.hx"); // that of a mod, which works
+    write("mods/states/shop.hx", "function create() missing();");
+    show(make<kavo::ModdedState>("shop"));
+    player->wait(1);
+    player->press("ESCAPE");
+    player->wait(2);
+    EXPECT_EQ(FlxG::state->madeWith[0].text().std(), "MainMenuState");
 }
 
 TEST_F(ScriptedScreenTest, ComeBackWithTheirScript) {
