@@ -47,16 +47,25 @@ static bool startDialog(const String& report) {
     }
 }
 
+// After a fault, of which nobody has told the editor. It may not even be open yet.
+static void keepChart() {
+    const Ref<editors::ChartingState> editor = cast<editors::ChartingState>(FlxG::state);
+    if (!editor) return;
+    try {
+        editor->autosaveSong();
+        saves::finish();
+    } catch (const std::exception& problem) {
+        Sys::println("The chart can't be kept: "_s + problem.what());
+    }
+}
+
 void endWithCrashReport(const String& error, const platform::Backtrace& stack) {
     const GameRights rights; // a script may be running
     const String text = describe(error, stack);
     Sys::println(text);
     const String report = write(text);
     saves::finish(); // the player may leave the message standing
-    if (const Ref<editors::ChartingState> editor = cast<editors::ChartingState>(FlxG::state)) {
-        editor->autosaveSong(); // after a fault, of which nobody has told it
-        saves::finish();
-    }
+    keepChart();
     if (!startDialog(report)) {
         Sys::println("No crash dialog found! Making a simple alert instead...");
         platform::host().alert(text.std(), "Error!"); // however many boxes there have been

@@ -1,5 +1,7 @@
 #include "ApplicationMain.h"
 #include "Main.h"
+#include "crash_report.h"
+#include "editors/ChartingState.h"
 #include "flixel/system/ui/FlxSoundTray.h"
 #include "game/game_test.h"
 #include "menus/ModsMenuState.h"
@@ -211,11 +213,11 @@ TEST_F(StartDeathTest, AnErrorLeavesAReport) {
 TEST_F(StartDeathTest, TellsThePlayerEvenWithoutAReport) {
     write("crash", "a file where the folder should be");
     write("CrashDialog.exe", "no program");
-    failAlways("Again");
     platform::setLogListener(nullptr);
-    auto crash = [this] {
-        dup2(STDERR_FILENO, STDOUT_FILENO); // what the check below reads
-        player->wait(1);
+    auto crash = [] {
+        dup2(STDERR_FILENO, STDOUT_FILENO);           // what the check below reads
+        FlxG::state = make<editors::ChartingState>(); // as a fault finds it while it opens
+        endWithCrashReport("Again", {});
     };
     EXPECT_EXIT(crash(), testing::ExitedWithCode(1), "Message box \"Error!\"");
 }
