@@ -8,7 +8,6 @@ from palette import (AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_LIGHT, CREAM, GR
                      PURPLE, PURPLE_LIGHT, RED, RED_LIGHT)
 from sheets import ASSETS, write_sheet
 
-
 # Notes in four beats; a family of colours for each way to divide a beat.
 SNAPS = {4: RED, 8: BLUE, 12: PURPLE, 16: AMBER, 20: CREAM, 24: PURPLE_LIGHT, 32: AMBER_LIGHT, 48: GREEN,
          64: GREEN_LIGHT, 96: BLUE_LIGHT, 192: RED_LIGHT}
@@ -39,4 +38,4 @@ def snap_pennant(notes, colour):
 if __name__ == "__main__":
     save_picture("eventArrow.png", event_sign())
     write_sheet("chart_quant", [(f"chart_quant{i:04}", snap_pennant(*snap))
-                                         for i, snap in enumerate(SNAPS.items())])
+                                for i, snap in enumerate(SNAPS.items())])

@@ -1,7 +1,6 @@
 #!/usr/bin/python3
 """Draws how the owl gets off the drum, and who takes her place, for the scene before the last song of week 7."""
 
-
 import owl
 from atlas import Atlas, element, keyframe, move
 from cast import squirrel

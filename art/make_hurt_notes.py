@@ -6,7 +6,7 @@ Writes HURTNOTE_assets and HURTnoteSplashes, whose frames have the names of the 
 
 from kit import Canvas, paint, stroke, with_clip, write_sheet
 from make_notes import (FLICKER, FLICKER_HOLD, LANES, MIDDLE, OUTLINE, SIDE, SPLASH_FRAMES, arrow, ribs, splash,
-                   streamer)
+                        streamer)
 from palette import CREAM_LIGHT, SOOT, SOOT_DARK, SOOT_LIGHT
 
 

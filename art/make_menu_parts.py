@@ -10,7 +10,6 @@ from palette import (AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, CREAM, CRE
                      INK, NIGHT, NIGHT_LIGHT, RED, RED_DARK)
 
 
-
 # Story menu
 
 def padlock(sway=0.0):

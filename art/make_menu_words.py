@@ -9,7 +9,6 @@ from lettering import Pen, Wobble, word
 from make_harbour import lantern
 from palette import AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, CREAM, GREEN, PURPLE, RED
 
-
 ENTRIES = {"story_mode": "Story mode", "freeplay": "Freeplay", "mods": "Mods", "awards": "Awards",
            "credits": "Credits", "donate": "Donate", "options": "Options"}
 ENTRY_HEIGHT = 130

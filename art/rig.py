@@ -23,11 +23,6 @@ def heavy(t):
     return t**2.4
 
 
-def springy(t):
-    """Shoots over the mark and comes back."""
-    return 1 + 2.9 * (t - 1) ** 3 + 1.9 * (t - 1) ** 2
-
-
 def movement(rest, length, keys):
     """Poses for `length` frames. A key is (frame, changes to the rest pose, easing into it).
 
