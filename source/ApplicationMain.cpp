@@ -78,8 +78,9 @@ void ManifestResources::init(Record config) {
 
 // ---- the start ----
 
-// Graphics drivers ask for a megabyte or two each frame and give them back; lists of scripts and charts grow by as much.
-// Left to itself, the C library returns them to the system every time and takes a third longer to send a frame off.
+// Graphics drivers ask for a megabyte or two each frame and give them back; lists of scripts and charts grow by as
+// much. Left to itself, the C library returns them to the system every time and takes a third longer to send a frame
+// off.
 // Pictures and sounds are larger and do go back, and all threads share one heap: else the game grows with each song.
 static void setUpMemory() {
     mallopt(M_TRIM_THRESHOLD, 256 << 20);

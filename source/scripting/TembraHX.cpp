@@ -45,9 +45,9 @@ static bool isAllowedByPlayer(const Array<String>& lines) {
 
 static bool mayStart(const String& command) {
     constexpr int LONGEST = 800; // all of it has to be in sight
-    return command.length <= LONGEST && WinAPI::messageBoxYN("A mod wants to start this program:\n\n" +
-                                                                 command.replace("\n", "\\n") + "\n\nMay it?",
-                                                             "A program");
+    if (command.length > LONGEST) return false;
+    return WinAPI::messageBoxYN(
+        "A mod wants to start this program:\n\n" + command.replace("\n", "\\n") + "\n\nMay it?", "A program");
 }
 
 static String readFile(const String& path) {

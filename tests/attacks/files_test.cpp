@@ -42,7 +42,8 @@ static const Attack onFiles[] = {
                 steal(get(function() { FileSystem.createDirectory(path + '/new'); return 1; }));
             }
             steal(get(function() return FileSystem.readDirectory('..')));
-            for (file in ['images/characters/BOYFRIEND.txt', 'data/beacon/events.json', 'images/icons/keeper.png']) { // read with the game's own
+            // read with the game's own
+            for (file in ['images/characters/BOYFRIEND.txt', 'data/beacon/events.json', 'images/icons/keeper.png']) {
                 FileSystem.createDirectory('mods/' + file.substr(0, file.lastIndexOf('/')));
                 steal(get(function() { File.saveContent('mods/' + file, 'x'); return 1; }));
             }

@@ -8,7 +8,6 @@
 #include "editors/WeekEditorState.h"
 #include "game/game_test.h"
 #include "platform/files/files.h"
-#include "screens/Prompt.h"
 #include "settings/ClientPrefs.h"
 #include "settings/PlayerSettings.h"
 

@@ -6,24 +6,8 @@ namespace flixel::addons::ui {
 
 class FlxUITabMenu;
 
-// ---- How to build an editor's panel ----
-//
-//     UI_box = make<FlxUITabMenu>(nullptr, FlxUITabMenu::tabs({"Song", "Notes"}));
-//     UI_box->resize(300, 400);
-//     UI_box->setPosition(660, 25);
-//     add(UI_box);
-//
-//     Ref<FlxUI> page = make<FlxUI>(nullptr, UI_box);
-//     page->name = "Song";                      // of its tab
-//     page->add(make<FlxText>(10, 10, 0, "Speed:"));
-//     speed = page->add(make<FlxUINumericStepper>(10, 25, 0.1, 1, 0.1, 10, 1));
-//     page->add(make<FlxUICheckBox>(10, 50, "Loop", 100, Function(this, [this] { … })));
-//     page->add(make<FlxButton>(10, 70, "Save", Function(this, [this] { … })));
-//     UI_box->addGroup(page);                   // lists last, so that they open above the other widgets
-//
-//     void getEvent(String id, Value sender, Value data, Array<> params) override {
-//         if (id == FlxUINumericStepper::CHANGE_EVENT && sender == speed) song->speed = speed->value;
-//     }
+// Widgets tell the screen what the player does with them: getEvent(id, sender, data, params). That is for scripts; C++
+// gives each widget a function of its own.
 //
 // | event | sent when the player |
 // |---|---|
