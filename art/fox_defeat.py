@@ -13,7 +13,6 @@ SLUMPED = dict(
     sink=44, held=False, hat=True, phone_x=20, phone_y=-400, aim=84, paw_x=-40, paw_y=-50, hand_x=50, hand_y=-56,
     elbow=-14, foot_left=-64, foot_right=60, ears=50, eyes="closed", mood=-1, head_y=10, tail=-25, scarf=30, turn=-0.5,
 )
-HAT = dict(phone_x=20, phone_y=-400, aim=84)
 
 
 def defeat_moves():

@@ -10,6 +10,7 @@ from make_notes import arrow, star
 from palette import (AMBER, AMBER_DARK, AMBER_LIGHT, BLUE, BLUE_DARK, BLUE_LIGHT, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN,
                      GREEN_DARK, GREEN_LIGHT, INK, NIGHT, NIGHT_LIGHT, PURPLE, PURPLE_DARK, RED, RED_DARK,
                      RED_LIGHT)
+from rig import joint
 
 LINE = 5
 SOFT = (-4, -5)
@@ -28,18 +29,14 @@ def badge(field, draw, rim=(AMBER, AMBER_DARK)):
     return canvas
 
 
-def note_sign(context, x, y, size, colour=CREAM_LIGHT, shade=CREAM_DARK, angle=0):
-    context.save()
-    context.translate(x, y)
-    context.rotate(math.radians(angle))
-    context.scale(size, size)
+def note_sign(context, x, y, size, angle):
     stem = limb([(8, 0), (8, -36), (20, -30), (25, -18)], [6, 7, 8, 4])
     head = ellipse(0, 2, 12, 9, -20)
-    for part in (stem, head):
-        stroke(context, part, INK, 2 * LINE / size)
-    for part in (stem, head):
-        fill(context, part, colour)
-    context.restore()
+    with joint(context, x, y, angle, size, size):
+        for part in (stem, head):
+            stroke(context, part, INK, 2 * LINE / size)
+        for part in (stem, head):
+            fill(context, part, CREAM_LIGHT)
 
 
 def moon(context, field):
@@ -51,7 +48,7 @@ def moon(context, field):
     stroke(context, curve([(-22, -4), (-17, -8), (-12, -5)]), INK, 4)
     stroke(context, curve([(-18, 10), (-11, 13), (-5, 9)]), INK, 4)
     paint(context, polygon([(-20, -28), (8, -36), (-14, -58)], 3), RED, RED_DARK, (-3, -3), LINE)
-    note_sign(context, 20, -2, 0.72, angle=10)
+    note_sign(context, 20, -2, 0.72, 10)
 
 
 def lighthouse(context, field):

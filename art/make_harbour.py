@@ -16,6 +16,7 @@ from kit import (Canvas, blob, box, circle, curve, ellipse, fill, joined, limb, 
                  stroke, with_clip)
 from palette import (AMBER, AMBER_LIGHT, BLUE, CREAM, CREAM_DARK, CREAM_LIGHT, GREEN, INK, NIGHT,
                      NIGHT_LIGHT, PURPLE, RED, RED_DARK)
+from rig import joint
 
 WIDTH, HEIGHT = 1280, 1024
 HORIZON = 560
@@ -271,14 +272,10 @@ def jetty(context):
 
 def tune(context, x, y, size, angle):
     """A note that somebody sings behind a window."""
-    context.save()
-    context.translate(x, y)
-    context.rotate(math.radians(angle))
-    context.scale(size, size)
     stem = joined(limb([(8, 0), (8, -34)], [5, 5]), limb([(8, -33), (19, -25), (21, -13)], [8, 7, 4]))
-    for shape in (ellipse(0, 1, 10.5, 8, -20), stem):
-        fill(context, shape, CREAM_LIGHT, 1)
-    context.restore()
+    with joint(context, x, y, angle, size, size):
+        for shape in (ellipse(0, 1, 10.5, 8, -20), stem):
+            fill(context, shape, CREAM_LIGHT)
 
 
 def view(context):
