@@ -128,16 +128,12 @@ static struct {
 // The question whether the game may close is the screen's, and ends with it. So does the work.
 static bool isSaved() { return !Application::current->mayClose || jsonText(work.record) == work.text; }
 
-static void askBeforeClosing() {
+void beginWork(const Record& record, const String& path) {
+    if (!(record == work.record)) work = {record, path, jsonText(record)};
     Application::current->mayClose = [] {
         return isSaved() || Application::current->window->ask("What you changed isn't saved. Close the game?",
                                                               "Unsaved work");
     };
-}
-
-void beginWork(const Record& record, const String& path) {
-    if (!(record == work.record)) work = {record, path, jsonText(record)};
-    askBeforeClosing();
 }
 
 void leaveWork(Function goOn) {
@@ -160,8 +156,7 @@ void openFile(const String& path, Show show) {
     }
     leaveWork([=] {
         if (record.isNull() || !show(record, name)) return tell(nameIn(path) + " is no file for this editor");
-        work = {record, place, jsonText(record)};
-        askBeforeClosing();
+        beginWork(record, place);
         trace("Successfully loaded file: " + name);
     });
 }
