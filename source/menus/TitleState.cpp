@@ -95,7 +95,7 @@ static Ref<FlxSprite> sheetSprite(const Value& x, const Value& y, const String& 
 void TitleState::addTitle() {
     const String picture = titleJSON.get("backgroundSprite", "none");
     if (picture.isEmpty() || picture == "none") add(blackStrip(0, FlxG::height));
-    else add(make<FlxSprite>(0, 0, Paths::image(picture)));
+    else add(make<FlxSprite>(0, 0, Paths::image(picture)))->antialiasing = ClientPrefs::globalAntialiasing;
 
     swagShader = make<ColorSwap>();
     gfDance = add(sheetSprite(titleJSON["gfx"], titleJSON["gfy"], "gfDanceTitle"));
