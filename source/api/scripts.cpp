@@ -1,5 +1,4 @@
 #include "api/lookup.h"
-#include "runtime/builtin.h"
 #include "runtime/std/File.h"
 #include "scripting/HScript.h"
 #include "settings/Paths.h"

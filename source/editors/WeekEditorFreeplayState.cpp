@@ -9,8 +9,6 @@
 #include "runtime/std/Std.h"
 #include "widgets/menu_parts.h"
 
-#include <algorithm>
-
 using flixel::addons::transition::FlxTransitionableState;
 using flixel::addons::ui::FlxUINumericStepper;
 using lime::system::Clipboard;

@@ -14,7 +14,6 @@
 #include "widgets/menu_parts.h"
 
 using flixel::addons::ui::FlxUIInputText;
-using flixel::text::FlxText;
 using flixel::ui::FlxButton;
 
 namespace files = platform::files;

@@ -8,8 +8,6 @@
 #include "widgets/game_text.h"
 #include "widgets/menu_parts.h"
 
-using flixel::text::FlxText;
-
 // ---- pictures ----
 
 AttachedAchievement::AttachedAchievement(double x, double y, String name) : FlxSprite(x, y) {

@@ -12,8 +12,6 @@
 #include "shell/project_page.h"
 #include "widgets/game_text.h"
 
-using flixel::text::FlxText;
-
 static const Array<Array<String>> GAME = {
     {"The Kavo team"},
     {"The keeper", "keeper", "Keeps the light on, the engine warm and the songs in tune", PROJECT_PAGE,

@@ -18,7 +18,6 @@
 
 #include <cmath>
 
-using flixel::text::FlxText;
 using flixel::ui::FlxButton;
 using openfl::display::BitmapData;
 

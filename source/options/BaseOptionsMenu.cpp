@@ -6,8 +6,6 @@
 #include "shell/DiscordClient.h"
 #include "widgets/game_text.h"
 
-using flixel::text::FlxText;
-
 namespace options {
 
 Ref<Option> BaseOptionsMenu::addOption(Ref<Option> option) {

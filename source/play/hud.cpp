@@ -3,7 +3,6 @@
 #include "settings/ClientPrefs.h"
 #include "widgets/game_text.h"
 
-using flixel::text::FlxText;
 using flixel::ui::FlxBar;
 using flixel::ui::FlxBarFillDirection;
 

@@ -7,8 +7,6 @@
 #include "settings/ClientPrefs.h"
 #include "song/Conductor.h"
 
-#include <cmath>
-
 using flixel::input::JUST_PRESSED;
 
 static bool isBlocked(const PlayState& play, int lane) { return play.strumsBlocked[lane]; }

@@ -4,7 +4,6 @@
 #include "settings/Paths.h"
 
 #include <algorithm>
-#include <cmath>
 
 static constexpr double PATIENCE = 0.5; // seconds until a held key runs on
 

@@ -5,10 +5,7 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 using openfl::net::FileReference;
-namespace fs = std::filesystem;
 
 struct FileReferenceTest : testing::Test {
     // What the player gets to hear after saving.

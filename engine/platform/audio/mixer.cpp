@@ -1,7 +1,6 @@
 #include "platform/audio/mixer.h"
 #include "platform/numbers.h"
 #include <algorithm>
-#include <cmath>
 
 namespace platform {
 

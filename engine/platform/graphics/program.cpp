@@ -3,7 +3,6 @@
 #include "platform/numbers.h"
 
 #include <algorithm>
-#include <cmath>
 #include <epoxy/gl.h>
 
 namespace platform {

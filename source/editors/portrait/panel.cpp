@@ -3,7 +3,6 @@
 #include "settings/Paths.h"
 #include "settings/content_files.h"
 
-using flixel::addons::ui::FlxUICheckBox;
 using flixel::addons::ui::FlxUIInputText;
 using flixel::addons::ui::FlxUITabMenu;
 
