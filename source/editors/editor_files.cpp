@@ -125,15 +125,22 @@ static struct {
     String text; // as it was shown first or saved last
 } work;
 
-// The question whether the game may close is the screen's, and ends with it. So does the work.
-static bool isSaved() { return !Application::current->mayClose || jsonText(work.record) == work.text; }
+static std::function<bool()> isWorkSaved;
 
-void beginWork(const Record& record, const String& path) {
-    if (!(record == work.record)) work = {record, path, jsonText(record)};
+// The question whether the game may close is the screen's, and ends with it. So does the work.
+static bool isSaved() { return !Application::current->mayClose || isWorkSaved(); }
+
+void askUnless(std::function<bool()> check) {
+    isWorkSaved = std::move(check);
     Application::current->mayClose = [] {
         return isSaved() || Application::current->window->ask("What you changed isn't saved. Close the game?",
                                                               "Unsaved work");
     };
+}
+
+void beginWork(const Record& record, const String& path) {
+    if (!(record == work.record)) work = {record, path, jsonText(record)};
+    askUnless([] { return jsonText(work.record) == work.text; });
 }
 
 void leaveWork(Function goOn) {

@@ -31,6 +31,9 @@ String pathOfWork();                        // null while there is no file
 String nameOfWork(const String& otherwise); // of its file; another picture makes it another work
 void leaveWork(Function goOn);              // at once when nothing is lost, or else when the player says so
 
+// For a screen that keeps its work in a way of its own.
+void askUnless(std::function<bool()> isSaved);
+
 // ---- other files ----
 
 // For records that aren't the screen's work.

@@ -319,6 +319,17 @@ TEST_F(ChartEditor, NoEndLosesAChange) {
     FlxG::switchState(make<FlxState>());
     player->frame();
     EXPECT_EQ(FlxG::save->data["autosave"], Value("before")); // nothing was changed
+
+    open(TEMPOS);
+    click(1);
+    const std::string folder = host().saveFolder() + "/" + ClientPrefs::SAVE_FOLDER;
+    std::filesystem::remove_all(folder);
+    write(folder); // a file, where nothing can be kept
+    player->send(platform::EventKind::close);
+    EXPECT_FALSE(player->ended());
+    host().answers = {true};
+    player->send(platform::EventKind::close);
+    EXPECT_TRUE(player->ended());
 }
 
 } // namespace

@@ -64,6 +64,11 @@ void ChartCopies::begin(const ChartData& chart) {
     slot->bind("charts", ClientPrefs::SAVE_FOLDER);
     saves::hide(slot->getFile());
     takeOver(*slot);
+    askUnless([this] { // the disk may be full
+        keepChanges();
+        saves::finish();
+        return slot->data.fields().length == 0 || slot->flush();
+    });
     whenEnded = [this] { keepChanges(); };
     Application::current->window->onClose->add(whenEnded);
     openfl::Lib::current->loaderInfo->uncaughtErrorEvents->addEventListener(
