@@ -76,6 +76,8 @@ static void presetForSong(kavo::TembraHX& script) {
         script.set(name, PlaySession::toldToHaxes[name]);
 }
 
+const Function emptyHook = [] {};
+
 void presetForScripts(kavo::TembraHX& script) {
     Variables variables = script.interp->variables;
     presetForAll(variables);
@@ -86,8 +88,7 @@ void presetForScripts(kavo::TembraHX& script) {
     variables.set("preloadMusic", Function([](String key) { return Paths::returnSound("music", key); }));
     variables.set("switchState", MusicBeatState::switchState);
 
-    static const Function nothing = [] {};
-    for (const char* hook : HOOKS) variables.set(hook, nothing);
+    for (const char* hook : HOOKS) variables.set(hook, emptyHook);
     const std::pair<const char*, Value> constants[] = {
         {"curBeat", 0},
         {"curStep", 0},

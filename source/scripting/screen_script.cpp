@@ -1,5 +1,6 @@
 #include "scripting/screen_script.h"
 
+#include "scripting/haxe_presets.h"
 #include "settings/content_files.h"
 
 namespace kavo::screen_script {
@@ -37,6 +38,8 @@ void end(const Ref<TembraHX>& script) {
     if (script) script->destroy();
 }
 
-bool isWhole(const Ref<TembraHX>& script) { return script && script->loaded && !script->hasFailed; }
+bool isWhole(const Ref<TembraHX>& script) {
+    return script && script->loaded && !script->hasFailed && script->get("update") != emptyHook;
+}
 
 } // namespace kavo::screen_script

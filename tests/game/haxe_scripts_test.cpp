@@ -290,7 +290,7 @@ TEST_F(ScriptedScreenTest, ReplaceScreensOfTheGame) {
 // Also where their own way out leads back to them.
 TEST_F(ScriptedScreenTest, BrokenOnesAreLeftWithBack) {
     write("mods/substates/popup.hx", "missing();");
-    for (const char* code : {"function update(e) missing();",
+    for (const char* code : {"function update(e) missing();", "function onUpdate(e) {}", // as Lua calls it
                              "function create() missing();\n"
                              "function update(e) if (controls.BACK) switchState(new ModdedState('own'));"}) {
         SCOPED_TRACE(code);
