@@ -1,6 +1,6 @@
 #include "platform/graphics/renderer.h"
-#include "platform/headless_host.h"
 #include "platform/log.h"
+#include "support/windowed_host.h"
 
 #include <functional>
 #include <gtest/gtest.h>
@@ -35,7 +35,7 @@ class Graphics : public testing::Test {
     }
     ~Graphics() override { setLogListener(nullptr); }
 
-    static void SetUpTestSuite() { (host = new HeadlessHost)->openWindow({.width = 40, .height = 30}); }
+    static void SetUpTestSuite() { host = new WindowedHost(40, 30); }
     static void TearDownTestSuite() { delete host; }
 
     void fill(std::uint32_t colour, Blend blend = Blend::Normal) {
@@ -46,10 +46,10 @@ class Graphics : public testing::Test {
         return {channel(16), channel(8), channel(0), channel(24)};
     }
 
-    static HeadlessHost* host;
+    static WindowedHost* host;
     std::unique_ptr<Renderer> renderer;
 };
-HeadlessHost* Graphics::host;
+WindowedHost* Graphics::host;
 
 // red   green
 // blue  white

@@ -1,9 +1,9 @@
 #include "platform/frame_pacer.h"
-#include "platform/headless_host.h"
 #include "platform/keys.h"
 #include "platform/window/event_ages.h"
 #include "platform/window/message_box.h"
 #include "platform/window/sdl_codes.h"
+#include "support/windowed_host.h"
 
 #include <epoxy/gl.h>
 #include <gtest/gtest.h>
@@ -41,8 +41,7 @@ TEST(HeadlessHost, DeliversEventsAtTheirTimesBetweenFrames) {
 }
 
 TEST(HeadlessHost, ShowsPicturesWithoutADisplay) {
-    HeadlessHost host;
-    host.openWindow({.title = "Test", .width = 320, .height = 200});
+    WindowedHost host(320, 200);
     host.resize({500, 400});
     EXPECT_EQ(host.nextEvent()->kind, EventKind::resize);
     glViewport(0, 0, 500, 400);
@@ -120,8 +119,7 @@ TEST(Keys, HaveOneNameAndOneCode) {
 
 // Every key that has a name can be pressed.
 TEST(Keys, OfTheDesktopReachEveryName) {
-    HeadlessHost host;
-    host.openWindow({.title = "Test", .width = 320, .height = 200}); // without one there are no keys
+    const WindowedHost host(320, 200); // without one there are no keys
     std::set<int> reached;
     for (int place = 0; place < SDL_NUM_SCANCODES; place++) {
         SDL_Keysym key{SDL_Scancode(place), SDL_GetKeyFromScancode(SDL_Scancode(place))};
