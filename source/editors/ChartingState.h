@@ -264,8 +264,8 @@ class ChartingState : public MusicBeatState {
     void placeNotes(int section, bool strictly = false);
 
     // files.cpp
-    String folder() const;      // of the song's charts
-    bool isInItsFolder() const; // not with another title, nor before it has a file
+    bool hasTitleOfFile() const; // not when it was renamed, nor before it has a file
+    String folder() const;       // of the song's charts
     String nameOfFile() const;
     void noteSaved(const String& name, const String& path, size_t state);
     void loadAutosave();

@@ -63,6 +63,7 @@ Record Song::read(const String& name, const String& folder) {
         onLoadJson(chart);
         ChartOrigin origin = originOf(chart);
         origin.file = file;
+        if (name != "events") origin.titleThere = chart["song"].text();
         origin.mod = modWith(file);
         return chart;
     } catch (const std::exception& error) {

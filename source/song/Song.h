@@ -5,6 +5,7 @@
 // Where a chart belongs. Whoever has the chart finds it, see Song::originOf().
 struct HIDDEN ChartOrigin : Record {
     FIELD(String, file);          // "data/tutorial/tutorial-hard.json"; null for one that has none yet
+    FIELD(String, titleThere);    // which needn't be the folder's name
     FIELD(String, mod);           // "" for mods/ itself; null: the current one, whichever that is
     FIELD(Array<String>, copies); // see editors/charting/ChartCopies.h
 };

@@ -91,6 +91,12 @@ TEST_F(ChartEditor, ChartsGoBackToTheirFiles) {
     expectProposal("mods/pier/data/tide/tide-hard.json");
     player->fill(690, 65, "Ebb");
     expectProposal("mods/pier/data/ebb/ebb-hard.json");
+
+    write("mods/pier/data/tide/tide-storm.json", R"({"song": {"song": "Storm Tide", "notes": []}})");
+    PlaySession::SONG = Song::loadFromJson("tide-storm", "tide");
+    reopen();
+    click(2);
+    expectProposal("mods/pier/data/tide/tide-storm.json");
 }
 
 // 100 beats a minute, then 3 beats at 120, then 200 with sections of 2 beats.

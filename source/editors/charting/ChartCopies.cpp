@@ -169,6 +169,7 @@ Record ChartCopies::former() {
     Record chart = Song::parseJSONshit(copy.text);
     ChartOrigin origin = Song::originOf(chart);
     origin.file = copy.file;
+    origin.titleThere = copy.titleThere;
     origin.mod = copy.mod;
     origin.copies = copy.copies.copy();
     return chart;

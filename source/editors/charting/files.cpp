@@ -22,10 +22,16 @@ static void sortEvents(ChartingState& editor) {
 
 // ---- where the chart belongs ----
 
-String ChartingState::folder() const { return "data/" + Paths::formatToSongPath(_song.song); }
+static String folderOf(const String& song) { return "data/" + Paths::formatToSongPath(song); }
 
-bool ChartingState::isInItsFolder() const {
-    return Song::originOf(_song).file.startsWith((folder() + "/").view());
+bool ChartingState::hasTitleOfFile() const {
+    const String there = Song::originOf(_song).titleThere;
+    return !there.isNull() && folderOf(there) == folderOf(_song.song);
+}
+
+String ChartingState::folder() const {
+    const String file = Song::originOf(_song).file;
+    return hasTitleOfFile() ? file.substr(0, file.lastIndexOf("/")) : folderOf(_song.song);
 }
 
 // Without its ending. A chart with another title stays the same difficulty.
@@ -34,7 +40,7 @@ String ChartingState::nameOfFile() const {
     const Array<String> place = Song::originOf(_song).file.split("/"); // "data", the song, and the file
     if (place.length < 3) return song;
     const String name = place[2].substr(0, place[2].length - 5);
-    if (isInItsFolder()) return name;
+    if (hasTitleOfFile()) return name;
     return name.startsWith(place[1].view()) ? song + name.substr(place[1].length) : song;
 }
 
@@ -65,6 +71,7 @@ void ChartingState::noteSaved(const String& name, const String& path, size_t sta
     if (mod.isNull()) return; // a copy for somewhere else
     ChartOrigin origin = Song::originOf(_song);
     origin.file = file;
+    origin.titleThere = _song.song;
     origin.mod = Paths::currentModDirectory = mod;
     title = _song.song;
     copies.noteSaved(state);
@@ -75,7 +82,7 @@ void ChartingState::noteSaved(const String& name, const String& path, size_t sta
 
 void ChartingState::saveEvents() {
     sortEvents(*this);
-    saveRecord(fileOf({{"events", _song.events}}), folder(), "events.json");
+    saveRecord(fileOf({{"events", _song.events}}), folderOf(_song.song), "events.json");
 }
 
 void ChartingState::autosaveSong() { copies.keep(); }
@@ -86,9 +93,10 @@ void ChartingState::autosaveSong() { copies.keep(); }
 void ChartingState::loadJson(String song) {
     const String difficulty = CoolUtil::difficulties[PlaySession::storyDifficulty];
     const bool isUsual = difficulty.isNull() || difficulty == CoolUtil::defaultDifficulty;
-    const String name = isInItsFolder() ? nameOfFile() : isUsual ? song : song + "-" + difficulty;
+    const String name = hasTitleOfFile() ? nameOfFile() : isUsual ? song : song + "-" + difficulty;
+    const String place = folder() == folderOf(song) ? song : folder().substr(folder().lastIndexOf("/") + 1);
     try {
-        const Record chart = Song::loadFromJson(name, song);
+        const Record chart = Song::loadFromJson(name, place);
         _song.song = title; // the new one was typed to open that song
         restartWith(chart);
     } catch (const Error& error) {
