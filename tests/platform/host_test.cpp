@@ -1,3 +1,4 @@
+#include "platform/background.h"
 #include "platform/frame_pacer.h"
 #include "platform/keys.h"
 #include "platform/window/event_ages.h"
@@ -154,4 +155,10 @@ TEST(MessageBox, LeavesRoomForItsButtons) {
     EXPECT_EQ(std::ranges::count(cut, '\n'), 23);
     EXPECT_TRUE(cut.starts_with("first\n2\n"));
     EXPECT_TRUE(cut.ends_with("\n20\n... and 53 more lines, see the log\n74\n75\nYes or no?")) << cut;
+}
+
+// As those do that show message boxes when the desktop ends.
+TEST(HostDeathTest, CopiesOfTheGameEndWithoutItsThreads) {
+    platform::runInBackground([] {});
+    EXPECT_EXIT(std::exit(0), testing::ExitedWithCode(1), "");
 }

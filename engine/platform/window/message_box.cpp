@@ -5,7 +5,9 @@
 #include <SDL_messagebox.h>
 #include <algorithm>
 #include <cstdlib>
+#include <pthread.h>
 #include <span>
+#include <unistd.h>
 #include <vector>
 
 namespace platform {
@@ -76,6 +78,11 @@ static int showInUtf8(const SDL_MessageBoxData& box, int& pressed) {
     setenv("LC_ALL", before.c_str(), true); // empty counts as none
     return result;
 }
+
+// On X11 a copy of the process shows the box. If the desktop ends meanwhile, Xlib calls exit() there, which would
+// wait for threads that the copy doesn't have, and the game for the copy.
+[[maybe_unused]] static const int copiesEndAtOnce =
+    pthread_atfork(nullptr, nullptr, [] { std::atexit([] { _exit(1); }); });
 
 static int show(SDL_Window* parent, const std::string& message, const std::string& title, Uint32 flags,
                 std::span<const SDL_MessageBoxButtonData> buttons) {
