@@ -18,6 +18,8 @@ void ScriptableState::loadScript(String name, String folder, Function primer) {
         this->primer(script);
         temp(script);
     });
+    if (isAllScript && !script)
+        trace("There is no script " + folder + "/" + name + ": the screen stays empty");
 }
 
 void ScriptableState::primer(Ref<TembraHX> script) { screen_script::giveScreen(*script, "state", this); }
