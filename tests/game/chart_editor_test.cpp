@@ -91,12 +91,25 @@ TEST_F(ChartEditor, ChartsGoBackToTheirFiles) {
     expectProposal("mods/pier/data/tide/tide-hard.json");
     player->fill(690, 65, "Ebb");
     expectProposal("mods/pier/data/ebb/ebb-hard.json");
+    host().files.push_back("mods/pier/data/tide/tide-hard.json"); // only the title is another
+    player->click(820, 65);
+    expectProposal("mods/pier/data/tide/tide-hard.json");
 
     write("mods/pier/data/tide/tide-storm.json", R"({"song": {"song": "Storm Tide", "notes": []}})");
     PlaySession::SONG = Song::loadFromJson("tide-storm", "tide");
     reopen();
     click(2);
     expectProposal("mods/pier/data/tide/tide-storm.json");
+
+    // Mods bring folders with capitals too.
+    write("mods/pier/data/Reef/reef-hard.json", R"({"song": {"song": "Reef", "notes": []}})");
+    Paths::currentModDirectory = "pier";
+    PlaySession::SONG = Song::loadFromJson("reef-hard", "reef");
+    reopen();
+    host().files.push_back("mods/pier/data/Reef/reef-hard.json");
+    player->click(820, 65);
+    player->fill(690, 65, "Shoal");
+    expectProposal("mods/pier/data/shoal/shoal-hard.json");
 }
 
 // 100 beats a minute, then 3 beats at 120, then 200 with sections of 2 beats.

@@ -67,7 +67,12 @@ void ChartingState::saveLevel() {
 }
 
 void ChartingState::noteSaved(const String& name, const String& path, size_t state) {
-    const String file = folder() + "/" + name + ".json", mod = modWith(file, path);
+    String file = folder() + "/" + name + ".json", mod = modWith(file, path);
+    if (mod.isNull()) { // it may lie under another title
+        const Array<String> place = path.split("/");
+        file = folderOf(place[place.length - 2]) + "/" + name + ".json";
+        mod = modWith(file, path);
+    }
     if (mod.isNull()) return; // a copy for somewhere else
     ChartOrigin origin = Song::originOf(_song);
     origin.file = file;
