@@ -286,6 +286,7 @@ class ChartingState : public MusicBeatState {
     void pasteSection();
     void copyLastSection();
     void clearSection();
+    size_t cleared = 0; // the chart's state after that, while there is a copy from before
     void changeLanes(int (*change)(int lane));
     void duetNotes();
 

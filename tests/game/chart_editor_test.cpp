@@ -139,6 +139,28 @@ TEST_F(ChartEditor, WorkOnOneSongLeavesThatOnOthers) {
     EXPECT_EQ(notes(0), "[]");
     loadAutosave();
     EXPECT_EQ(notes(0), "[[0,0,0],[0,1,0]]");
+    click(3);
+    player->click(750, 35);  // the section's page
+    player->click(920, 245); // Clear
+    EXPECT_EQ(notes(0), "[]");
+    player->click(690, 35);
+    loadAutosave();
+    EXPECT_EQ(notes(0), "[[0,0,0],[0,1,0],[0,2,0]]");
+}
+
+TEST_F(ChartEditor, SectionsClearedInARowComeBackTogether) {
+    open(R"({"song": "Chorus", "bpm": 150, "notes": [
+        {"sectionNotes": [[0, 0, 0]]}, {"sectionNotes": [[1600, 0, 0]]}, {"sectionNotes": [[3200, 0, 0]]},
+        {"sectionNotes": [[4800, 0, 0]]}, {"sectionNotes": [[6400, 0, 0]]}]})");
+    player->click(750, 35); // the section's page
+    for (int section = 0; section < 5; ++section) {
+        player->click(920, 245); // Clear
+        press({"D"});
+    }
+    player->click(690, 35);
+    EXPECT_EQ(notes(0) + notes(4), "[][]");
+    loadAutosave();
+    EXPECT_EQ(notes(0) + notes(4), "[[0,0,0]][[6400,0,0]]");
 }
 
 TEST_F(ChartEditor, ReadsTheAutosaveOfOlderGames) {

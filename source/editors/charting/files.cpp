@@ -80,6 +80,7 @@ void ChartingState::noteSaved(const String& name, const String& path, size_t sta
     origin.mod = Paths::currentModDirectory = mod;
     title = _song.song;
     copies.noteSaved(state);
+    cleared = 0;
     // What lies there belongs to no mod that could be switched off.
     if (mod.isEmpty() && files::exists(Paths::getPreloadPath(file).view()))
         tell("The game now plays " + Paths::mods(file) + " instead of its own");

@@ -112,9 +112,12 @@ void ChartingState::copyLastSection() {
 // ---- the whole section ----
 
 void ChartingState::clearSection() {
+    // Few copies stay: for sections that are cleared one after the other there is one, from before.
+    if (copies.state() != cleared) copies.keep();
     if (check_notesSec->checked) shownSection().sectionNotes = Array<ChartNote>();
     if (check_eventsSec->checked)
         for (const ChartEvents& entry : eventsOf(curSec)) Array<>(_song.events).remove(entry);
+    cleared = copies.state();
     dropUnseen();
     updateGrid();
 }
