@@ -1,5 +1,6 @@
 #include "editors/ChartingState.h"
 #include "game/game_test.h"
+#include "menus/MainMenuState.h"
 #include "runtime/std/Json.h"
 #include "settings/ClientPrefs.h"
 #include "settings/Paths.h"
@@ -86,6 +87,7 @@ TEST_F(ChartEditor, ChartsGoBackToTheirFiles) {
     PlaySession::SONG = Song::loadFromJson("tutorial-hard", "tutorial");
     reopen();
     expectProposal("mods/data/tutorial/tutorial-hard.json");
+    click(1);
     loadAutosave();
     EXPECT_EQ(notes(0), "[[0,0,0]]");
     expectProposal("mods/pier/data/tide/tide-hard.json");
@@ -100,6 +102,8 @@ TEST_F(ChartEditor, ChartsGoBackToTheirFiles) {
     reopen();
     click(2);
     expectProposal("mods/pier/data/tide/tide-storm.json");
+    loadAutosave();
+    expectProposal("mods/data/tutorial/tutorial-hard.json"); // the mod may have one of its own
 
     // Mods bring folders with capitals too.
     write("mods/pier/data/Reef/reef-hard.json", R"({"song": {"song": "Reef", "notes": []}})");
@@ -166,11 +170,31 @@ TEST_F(ChartEditor, SectionsClearedInARowComeBackTogether) {
 TEST_F(ChartEditor, ReadsTheAutosaveOfOlderGames) {
     FlxG::save->data.set("autosave", R"({"song": {"song": "Tutorial", "notes": []}})");
     FlxG::save->data.set("autosaveFile", "data/tutorial/tutorial-hard.json");
+    Paths::currentModDirectory = "pier";
     open(nullptr);
     EXPECT_TRUE(tellsSomething());
     click(1);
     loadAutosave();
-    expectProposal("mods/data/tutorial/tutorial-hard.json");
+    expectProposal("mods/pier/data/tutorial/tutorial-hard.json");
+}
+
+TEST_F(ChartEditor, FindsTheWorkOfOlderGames) {
+    const auto openSong = [&](const char* song) {
+        PlaySession::SONG = Song::loadFromJson(song, song);
+        reopen();
+    };
+    for (const char* song : {"tutorial", "undertow"}) {
+        openSong(song);
+        click(1);
+    }
+    show(make<MainMenuState>());
+    const Ref<FlxSave> slot = make<FlxSave>();
+    slot->bind("charts", ClientPrefs::SAVE_FOLDER);
+    for (const String& name : slot->data.fields()) slot->data[name].to<Record>().set("mod", nullptr);
+    slot->flush();
+    openSong("tutorial");
+    loadAutosave();
+    EXPECT_EQ(PlaySession::SONG.song, "Tutorial"); // not the newest of all
 }
 
 TEST_F(ChartEditor, TellsOfWorkThatIsNowhereElse) {

@@ -47,6 +47,7 @@ static void takeOver(FlxSave& slot) {
     try {
         const ChartData chart{Song::parseJSONshit(text.toText())};
         slot.data.set("0", Record{{"file", file},
+                                  {"mod", Paths::currentModDirectory}, // it didn't know its own
                                   {"copies", Array<String>{"0"}},
                                   {"isWork", true},
                                   {"title", chart.song},
@@ -92,7 +93,11 @@ Array<String> ChartCopies::newestFirst() const {
     return names;
 }
 
-ChartCopies::Copy ChartCopies::copyOf(const String& name) const { return {slot->data[name].to<Record>()}; }
+ChartCopies::Copy ChartCopies::copyOf(const String& name) const {
+    Record copy = slot->data[name].to<Record>();
+    if (!copy.isNull() && copy["mod"].isNull()) copy.set("mod", ""); // as older games left it without a mod
+    return {copy};
+}
 
 void ChartCopies::write(bool isWork) {
     constexpr int VERSIONS = 3;
@@ -104,7 +109,7 @@ void ChartCopies::write(bool isWork) {
     const Array<String> others = newestFirst();
     const int64_t last = others.length > 0 ? std::atoll(others[0].c_str()) : 0;
     own.push(std::to_string(std::max(platform::host().date() / 1000, last + 1)));
-    if (!Paths::currentModDirectory.isEmpty()) origin.mod = Paths::currentModDirectory;
+    if (origin.mod.isNull()) origin.mod = Paths::currentModDirectory;
 
     Copy copy{origin.copy()};
     copy.copies = own.copy();
@@ -149,7 +154,7 @@ String ChartCopies::nearestOther() const {
     const Array<String> others = newestFirst().filter(
         [&](const String& name) { return copyOf(name).isWork && !origin.copies.contains(name); });
     const auto isOfChart = [&](const Copy& copy) {
-        return copy.file == origin.file && copy.mod == origin.mod;
+        return copy.file == origin.file && copy.mod == Paths::currentModDirectory;
     };
     if (!origin.file.isNull())
         for (const String& name : others)
