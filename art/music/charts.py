@@ -104,7 +104,8 @@ def hold_length(song, sung, level, until_next=0.0):
         return 0
     step = song.step()
     steps = int(min(length - 2, (max(until_next, length * step) - song.gaps[level]) / step))
-    return round(steps * step * 1000 + 0.5, 3) if steps > 0 else 0
+    shortest = song.beat / 4  # that the game draws: it counts four steps to each beat
+    return round(steps * step * 1000 + 0.5, 3) if steps >= shortest else 0
 
 
 def charted(song, notes, level):
