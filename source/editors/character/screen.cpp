@@ -126,11 +126,11 @@ void CharacterEditorState::moveCamera(double elapsed) {
 }
 
 void CharacterEditorState::leave() {
-    leaveWork(Function(this, [this] {
+    if (!goToPlayState) return MasterEditorMenu::returnFromEditor();
+    leaveWork([] {
         FlxG::mouse->visible = false;
-        if (goToPlayState) switchState(make<PlayState>(false));
-        else MasterEditorMenu::returnFromEditor();
-    }));
+        switchState(make<PlayState>(false));
+    });
 }
 
 } // namespace editors
