@@ -1,5 +1,6 @@
 #include "editors/editor_files.h"
 
+#include "flixel/input/InputFocus.h"
 #include "lime/app/Application.h"
 #include "lime/system/Clipboard.h"
 #include "openfl/net/FileReference.h"
@@ -133,6 +134,7 @@ static bool isSaved() { return !Application::current->mayClose || isWorkSaved();
 void askUnless(std::function<bool()> check) {
     isWorkSaved = std::move(check);
     Application::current->mayClose = [] {
+        FlxG::focus->takeTyped();
         return isSaved() || Application::current->window->ask("What you changed isn't saved. Close the game?",
                                                               "Unsaved work");
     };

@@ -30,6 +30,7 @@ class KeyTaker {
     // The left button went down on `widget`, null for none. True: nobody else may know of it.
     virtual bool takePress(ui::Widget* widget) = 0;
     virtual void loseKeys() = 0;
+    virtual void takeTyped() {} // see InputFocus
 };
 
 // The one place that knows which widget has the pointer and which has the keys. What belongs to a widget
@@ -44,6 +45,10 @@ class HIDDEN InputFocus : public Object {
     void startDrawing();
     void endDrawing();
     void reset(); // another screen comes
+    // What is typed so far counts; the typing goes on.
+    void takeTyped() {
+        if (taker) taker->takeTyped();
+    }
 
     // From widgets, while they draw.
     void shows(ui::Widget& widget, FlxCamera& camera);

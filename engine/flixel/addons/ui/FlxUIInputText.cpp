@@ -174,7 +174,7 @@ void FlxUIInputText::drawOn(FlxCamera& camera) {
 }
 
 void FlxUIInputText::destroy() {
-    onEnd = onChange = nullptr;
+    onEnd = onTaken = onChange = nullptr;
     takesInstead = nullptr;
     hasFocus = false;
     letters->destroy();

@@ -21,6 +21,7 @@ class FlxUIInputText : public flixel::ui::Widget, private input::KeyTaker {
     String lineBreak = nullptr;
     HIDDEN Function onChange; // onChange(text), by the player
     HIDDEN Function onEnd;    // of the typing
+    HIDDEN Function onTaken;  // see InputFocus::takeTyped(); for what doesn't count with every letter
     // Keys that mean something else here: true for those that it has dealt with.
     HIDDEN std::function<bool(std::string_view key)> takesInstead;
 
@@ -45,6 +46,7 @@ class FlxUIInputText : public flixel::ui::Widget, private input::KeyTaker {
     void takeText(const std::string& typed) override;
     bool takePress(flixel::ui::Widget* widget) override;
     void loseKeys() override;
+    void takeTyped() override { onTaken(); }
 
   private:
     void moveCaret(int index, bool selects);

@@ -17,7 +17,7 @@ FlxUINumericStepper::FlxUINumericStepper(double x, double y, double stepSize, do
     : FlxUIGroup(x, y), stepSize(stepSize), min(min), max(max), decimals(decimals) {
     text_field = add(make<FlxUIInputText>(0, 0, FIELD_WIDTH));
     text_field->broadcastToFlxUI = false;
-    text_field->onEnd = Function(this, [this] { takeTypedNumber(); });
+    text_field->onEnd = text_field->onTaken = Function(this, [this] { takeTypedNumber(); });
     text_field->takesInstead = [this](std::string_view key) {
         if (key != "UP" && key != "DOWN") return false;
         takeTypedNumber();
