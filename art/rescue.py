@@ -40,8 +40,7 @@ def at_his_side(context, pose):
 
 
 CARRYING = replace(OUTFITS["bf-tin"], horn=None, carried=in_his_arms)
-BESIDE = replace(OUTFITS["bf-tin"], hat=lambda context, pose: None,
-                 carried=at_his_side)  # the megaphone will be his hat
+BESIDE = replace(OUTFITS["bf-tin"], carried=at_his_side)
 
 
 def _catch():

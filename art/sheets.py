@@ -120,17 +120,20 @@ def _identity(image):
     return image.size, image.tobytes()
 
 
-def pack(sizes):
+def pack(sizes, step=5):
     """Places for all frames in the smallest sheet found, as ({key: (x, y)}, width, height)."""
     area = sum((width + GAP) * (height + GAP) for width, height in sizes.values())
     widest = max(width for width, _ in sizes.values()) + GAP
-    limits = {min(max(widest, int(area ** 0.5 * percent / 100)), LARGEST_SIDE) for percent in range(60, 200, 5)}
+    limits = {min(max(widest, int(area ** 0.5 * percent / 100)), LARGEST_SIDE) for percent in range(60, 200, step)}
     orders = [sorted(sizes, key=lambda key: size(*sizes[key]), reverse=True) for size in SIZES]
     attempts = [(_pack_within(sizes, limit, order), limit, order) for limit in sorted(limits) for order in orders]
     attempts = sorted((attempt for attempt in attempts if attempt[0][2] <= LARGEST_SIDE), key=_cost)
     if not attempts:
         raise ValueError(f"these frames need more than {LARGEST_SIDE} x {LARGEST_SIDE} pixels")
-    return min((_improved(sizes, attempt) for attempt in attempts[:4]), key=_cost)[0]
+    best = min((_improved(sizes, attempt) for attempt in attempts[:4]), key=_cost)
+    if max(best[0][1:]) > COMMON_SIDE and step > 1:
+        return pack(sizes, 1)  # among more widths there may be one that fits
+    return best[0]
 
 
 def _cost(attempt):
