@@ -2,8 +2,8 @@
 
 #include "platform/files/files.h"
 #include "runtime/script_rights.h"
-#include "settings/CoolUtil.h"
 #include "settings/Paths.h"
+#include "settings/content_files.h"
 
 #include <algorithm>
 
@@ -11,10 +11,13 @@ static const char* const FILE_NAME = "modsList.txt";
 
 std::vector<ModListEntry> readModList() {
     std::vector<ModListEntry> entries;
-    for (const String& line : CoolUtil::coolTextFile(FILE_NAME)) {
+    if (!platform::files::exists(FILE_NAME)) return entries;
+    for (const String& line : readText(FILE_NAME).split("\n")) {
         const Array<String> fields = line.split("|");
-        if (fields[0].isEmpty()) continue;
-        if (platform::files::isContained(fields[0].view())) entries.push_back({fields[0], fields[1]});
+        const bool isWhole = platform::files::exists(Paths::mods(fields[0]).view()); // with blanks around it
+        const String folder = isWhole ? fields[0] : fields[0].trim();
+        if (folder.isEmpty()) continue;
+        if (platform::files::isContained(folder.view())) entries.push_back({folder, fields[1].trim()});
         else trace(""_s + FILE_NAME + " names no folder below mods/: " + line);
     }
     return entries;
