@@ -209,6 +209,7 @@ TEST_F(ChartEditor, TellsOfWorkThatIsNowhereElse) {
     EXPECT_TRUE(tellsSomething());
     PlaySession::SONG = work;
     reopen();
+    click(2);
     host().files.push_back("mods/data/new/new.json");
     player->click(820, 65);
     open(OTHER);

@@ -27,12 +27,14 @@ struct SeenAndHeard : PlayLoop {
 TEST_F(SeenAndHeard, HitsAndMisses) {
     ClientPrefs::hitSounds = "VORP";
     open({{1000, 0}, {1500, 1}, {2000, 2}, {2500, 0, 0, "Hey!"}, {3000, 3, 600}});
+    play()->unspawnNotes[0]->hitsoundDisabled = true;
     player->pressAt(1000, "LEFT");
     EXPECT_EQ(pose().std(), "singLEFT");
     EXPECT_TRUE(showsRating("marv"));
     EXPECT_EQ(play()->grpNoteSplashes->countLiving(), 1);
-    EXPECT_TRUE(isHeard("hitsounds/vorp"));
+    EXPECT_FALSE(isHeard("hitsounds/vorp"));
     player->pressAt(1560, "DOWN");
+    EXPECT_TRUE(isHeard("hitsounds/vorp"));
     EXPECT_EQ(pose().std(), "singDOWN");
     EXPECT_TRUE(showsRating("good"));
     EXPECT_TRUE(showsDigit("num2"));

@@ -435,7 +435,10 @@ TEST_F(SongFlow, ANewScrollSpeedEndsTheRunningChange) {
     Ref<PlayState> play = open("one");
     play->triggerEventNote("Change Scroll Speed", "3", "2");
     player->wait(1);
+    player->press("ENTER"); // in a pause it rests
+    player->wait(1);
     EXPECT_NEAR(play->songSpeed, 2, 0.05);
+    player->press("ENTER");
     play->triggerEventNote("Change Scroll Speed", "1", "0");
     player->wait(0.2);
     EXPECT_EQ(play->songSpeed, 1);
