@@ -45,7 +45,7 @@ static const Attack endless[] = {
     {"a list that grows from frame to frame", "scripts/it.hx", R"(
         var l = [];
         function update(e) for (i in 0...300000) l.push([1]);)",
-     "wait 10"},
+     "patience 3\nwait 10"}, // it is about memory, which the sanitizers fill and free slowly
     {"a text that doubles", "scripts/it.hx", "function create() { var s = 'x'; while (true) s += s; }"},
     {"a text that is filled", "scripts/it.hx", "function create() StringTools.lpad('', 'x', 2000000000);"},
     {"a huge list", "scripts/it.hx",
