@@ -187,7 +187,7 @@ static String folderOfWork(const String& folder) {
     if (work.path.isNull()) return folderOfMod(folder);
     const String place = work.path.substr(0, work.path.lastIndexOf("/"));
     const std::string own = files::fullPath("assets") + "/";
-    return place.startsWith(own) ? folderOfMod(place.substr(int(own.size()))) : place;
+    return place.startsWith(own) ? folderOfMod(place.view().substr(own.size())) : place;
 }
 
 void saveWork(const Record& file, const String& folder, const String& proposedName, Function whenSaved) {

@@ -113,6 +113,17 @@ TEST_F(EditorWork, GoesBackToItsFileAndIsMissedOnlyWhenItChanged) {
     }
 }
 
+TEST_F(EditorWork, AFileOfTheGameIsSavedInTheMods) {
+    std::filesystem::remove("assets"); // the link to them
+    write("assets/characters/crab.json", "{}");
+    const Record crab;
+    beginWork(crab, platform::files::fullPath("assets/characters/crab.json"));
+    saveWork(crab, "characters", "crab.json");
+    player->press("ENTER");
+    player->frame();
+    EXPECT_TRUE(platform::files::exists("mods/characters/crab.json"));
+}
+
 TEST_F(EditorWork, AFileThatCannotBeReadIsNotReplaced) {
     write("mods/characters/crab.json", R"({"image": "characters/clack" "scale": 1})");
     const Ref<CharacterEditorState> editor = make<CharacterEditorState>("crab", false);

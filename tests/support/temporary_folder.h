@@ -6,7 +6,7 @@
 class TemporaryFolder {
   public:
     TemporaryFolder() {
-        char name[] = "/tmp/test-XXXXXX";
+        char name[] = "/tmp/tést-XXXXXX"; // with a letter of two bytes, as ~/Téléchargements
         path = mkdtemp(name);
     }
     ~TemporaryFolder() {
