@@ -33,6 +33,7 @@ std::unique_ptr<FileDialogProgram> FileDialogProgram::open(const FileQuestion& q
     if (desktop && std::string_view(desktop).find("KDE") != std::string_view::npos)
         std::ranges::reverse(programs);
 
+    setenv("CHARSET", "UTF-8", true); // zenity answers "T?l?chargements" where the locale has no such letters
     // A full path, so that no name can be taken for an option.
     const std::string place = files::fullPath(question.folder) + "/" + question.name;
     for (const Program& program : programs) try {
