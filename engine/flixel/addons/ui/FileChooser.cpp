@@ -102,7 +102,10 @@ void FileChooser::open(const std::string& path) {
     names = folders;
     names.insert(names.end(), others.begin(), others.end());
     chosen = -1;
-    place->text = folder;
+    // One line; of a long path the end counts.
+    String end = folder;
+    for (place->text = end; place->height > 30; place->text = "…" + end)
+        end = end.substr(1);
     first = 0;
     scroll(0);
 }
