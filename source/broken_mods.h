@@ -7,8 +7,9 @@
 //
 // what broke                            | what the player sees                           | what is left out
 // --------------------------------------|------------------------------------------------|-----------------
-// a function of a script, or all of it  | a window, and everything goes on; BACK leaves  | nothing
-//                                       | a screen that is nothing but such a script     |
+// a function of a script, or all of it  | a window, and everything goes on; from a       | nothing
+//                                       | screen that is nothing but such a script, BACK |
+//                                       | leads to the mods menu                         |
 // a script for a screen of the game's,  | a window, and the game's own screen            | that script
 //   which doesn't even begin            |                                                |
 // a song: errors in every frame         | a red line, and after two seconds its menu     | nothing

@@ -39,11 +39,15 @@ void ScriptableState::update(double elapsed) {
     MusicBeatState::update(elapsed);
 }
 
-// The main menu may be a mod's too. When that is the screen that fails, the game's own comes.
+// Home is the main menu; in place of a mod's that fails, the game's own. From another broken screen it is the mods menu,
+// as the main menu may lead straight back.
 void ScriptableState::goHome() {
-    const Ref<FlxState> menu = createScreen("MainMenuState");
-    if (madeWith[0] == "MainMenuState") __actualSwitchState(menu);
-    else switchState(menu);
+    const bool isBroken = !script || !script->loaded || script->hasFailed;
+    if (isBroken) screen_script::end(script); // or its own way out, in a later hook, would win
+    if (madeWith[0] == "MainMenuState" && madeWith[1] == "states/override")
+        __actualSwitchState(createScreen("MainMenuState"));
+    else if (isBroken) __actualSwitchState(createScreen("ModsMenuState"));
+    else switchState(createScreen("MainMenuState"));
 }
 
 void ScriptableState::updatePost(double elapsed) { screen_script::call(script, "updatePost", {elapsed}); }

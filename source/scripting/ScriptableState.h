@@ -6,8 +6,8 @@
 namespace kavo {
 
 // A screen that a mod's script adds to: before each hook of the screen, the script's function of that name
-// runs. F8 goes back to the screen before. Where the screen is nothing but a script, and that is broken or missing,
-// BACK leads to the main menu.
+// runs. F8 goes back to the screen before. Where the screen is nothing but a script, BACK leads to the mods menu if that
+// is broken or missing, and to the main menu if it has no update().
 class ScriptableState : public MusicBeatState {
   public:
     // `name`: of the script file, null for the name of the screen's

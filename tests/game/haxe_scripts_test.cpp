@@ -304,13 +304,28 @@ TEST_F(ScriptedScreenTest, BrokenOnesAreLeftWithBack) {
         EXPECT_TRUE(player->until("MainMenuState", 2));
     }
 
-    writeScreen("mods/states/override/MainMenuState.hx"); // that of a mod, which works
-    write("mods/states/shop.hx", "function create() missing();");
-    show(make<kavo::ModdedState>("shop"));
+    write("mods/states/own.hx",
+          "function create() missing();\n"
+          "function updatePost(e) if (controls.BACK) switchState(new ModdedState('own'));");
+    show(make<kavo::ModdedState>("own"));
+    player->wait(1);
+    player->press("ESCAPE");
+    EXPECT_TRUE(player->until("ModsMenuState", 2));
+
+    // Those that work lead where they mean to, or else to the main menu.
+    write(
+        "mods/states/own.hx",
+        "import FreeplayState;\nfunction updatePost(e) if (controls.BACK) switchState(new FreeplayState());");
+    show(make<kavo::ModdedState>("own"));
+    player->wait(1);
+    player->press("ESCAPE");
+    EXPECT_TRUE(player->until("FreeplayState", 2));
+    write("mods/states/own.hx", "function create() {}");
+    show(make<kavo::ModdedState>("own"));
     player->wait(1);
     player->press("ESCAPE");
     player->wait(2);
-    EXPECT_EQ(FlxG::state->madeWith[0].text().std(), "MainMenuState");
+    EXPECT_EQ(FlxG::state->madeWith[0].text().std(), "MainMenuState"); // of the mod
 }
 
 TEST_F(ScriptedScreenTest, ComeBackWithTheirScript) {
