@@ -22,7 +22,8 @@ using flixel::addons::transition::FlxTransitionableState;
 using lime::app::Application;
 
 static void leaveModsOut(const String& why) {
-    Paths::areModsOut = ScriptCall::callbacksRest = true;
+    Paths::areModsOut = true;
+    ScriptCall::restCallbacks();
     const String text = why + "\nAll mods are left out now, until you leave the mods menu.";
     trace(text);
     Application::current->window->alert(text, "Without mods");
@@ -104,7 +105,7 @@ static bool isRunning(const String& process) {
 }
 
 void broken_mods::begin() {
-    Paths::areModsOut = ScriptCall::callbacksRest = false;
+    Paths::areModsOut = false;
     pressesBefore = -1;
     const std::string file = noteFile();
     const bool wasCutShort = files::exists(file);

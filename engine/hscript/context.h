@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/script_call.h"
 #include "runtime/script_rights.h"
 #include "runtime/value.h"
 
@@ -22,6 +23,7 @@ class Context final : public Counted {
     Function onError;                                   // see Interp::handleErrors
     Position failure;                                   // where the last error came from, until the next run
     Box* boxes = nullptr;                               // all that exist
+    const int era = ScriptCall::era;                    // in which its callbacks were made
     int running = 0;                                    // calls from outside that have not returned yet
     ScriptRights::Of asking = ScriptRights::Of::Script; // what the functions may do to the machine
 

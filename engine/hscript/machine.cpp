@@ -158,7 +158,7 @@ struct StackPart { // for a call from outside: the function, then its arguments
 
 Value ScriptFunction::call(const Value* arguments, int count) {
     const bool isLeftToGame = !context->running && !ScriptCall::isRunning();
-    if (context->isOver() || (isLeftToGame && ScriptCall::callbacksRest)) return {};
+    if (context->isOver() || (isLeftToGame && context->era < ScriptCall::awakeSince)) return {};
     Ref<ScriptFunction> held = this;
     if (context->running || !context->onError) return callAttended(arguments, count);
     try {

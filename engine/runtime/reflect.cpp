@@ -19,7 +19,7 @@ class BoundMethod final : public FunctionBody {
         ScriptRights rights(asking);
         const bool isWithoutScript = asking.of != ScriptRights::Of::Game && !ScriptCall::isRunning();
         if (!isWithoutScript) return member->call(self.get(), arguments, count);
-        if (ScriptCall::callbacksRest) return {};
+        if (rests()) return {};
         // A script has left it to the game, as a listener or a timer's
         // callback, and nobody deals with its errors.
         try {
@@ -31,13 +31,17 @@ class BoundMethod final : public FunctionBody {
     }
     bool isSameMethod(const FunctionBody* other) const override {
         auto method = dynamic_cast<const BoundMethod*>(other);
-        return method && method->self == self && method->member == member;
+        // One that rests doesn't keep a script that has begun anew from adding its listener again.
+        return method && method->self == self && method->member == member && method->rests() == rests();
     }
 
   private:
+    bool rests() const { return asking.of != ScriptRights::Of::Game && era < ScriptCall::awakeSince; }
+
     Ref<Counted> self;
     const Member* member;
     const ScriptRights::Asking asking;
+    const int era = ScriptCall::era;
 };
 
 [[noreturn]] void invalidField(Name name) { raise("Invalid field:"_s + name.text()); }

@@ -22,8 +22,9 @@ class ScriptCall {
     }
     ScriptCall(const ScriptCall&) = delete;
     static bool isRunning() { return depth > 0; }
-    // While it is set, what scripts have left to the game doesn't happen: listeners, callbacks of timers and tweens.
-    inline static bool callbacksRest = false;
+    // From now on, what scripts have left to the game so far doesn't happen: listeners, callbacks of timers and tweens.
+    static void restCallbacks() { awakeSince = ++era; }
+    inline static int era = 0, awakeSince = 0; // of earlier eras, all rest
     // Happens when the outermost call has returned; at once when none runs. It raises no error.
     static void afterwards(std::function<void()> action);
 

@@ -24,7 +24,8 @@ using openfl::display::BitmapData;
 // ---- opening ----
 
 void ModsMenuState::create() {
-    ScriptCall::callbacksRest = true;
+    awakeBefore = ScriptCall::awakeSince;
+    ScriptCall::restCallbacks();
     Paths::freeOldAssets();
     WeekData::setDirectoryFromWeek();
     DiscordClient::changePresence("In the Menus");
@@ -278,7 +279,8 @@ void ModsMenuState::leave() {
 }
 
 void ModsMenuState::destroy() {
-    ScriptCall::callbacksRest = Paths::areModsOut;
+    // Where mods begin anew, their scripts do as well.
+    if (!needaReset && !Paths::areModsOut) ScriptCall::awakeSince = awakeBefore;
     MusicBeatState::destroy();
 }
 

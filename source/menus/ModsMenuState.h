@@ -62,5 +62,6 @@ class ModsMenuState : public MusicBeatState {
     void restartGame();
     Ref<FlxSpriteGroup> help;
     bool isLeaving = false;
+    int awakeBefore = 0;    // see ScriptCall
     Array<Array<>> choices; // of the player, whatever the mods would like
 };

@@ -328,6 +328,22 @@ TEST_F(ScriptedScreenTest, BrokenOnesAreLeftWithBack) {
     EXPECT_EQ(FlxG::state->madeWith[0].text().std(), "MainMenuState"); // of the mod
 }
 
+// Lists of listeners take each method once.
+TEST_F(ScriptedScreenTest, ListenToWhatTheyHaveListenedToBeforeARest) {
+    write("mods/states/own.hx", "FlxG.signals.focusLost.add(FlxG.resetState);");
+    show(make<ModdedState>("own"));
+    ScriptCall::restCallbacks();
+    const Ref<FlxState> screen = FlxG::state;
+    FlxG::signals->focusLost->dispatch();
+    frame();
+    EXPECT_EQ(FlxG::state, screen);
+    show(make<ModdedState>("own"));
+    const Ref<FlxState> next = FlxG::state;
+    FlxG::signals->focusLost->dispatch();
+    frame();
+    EXPECT_NE(FlxG::state, next);
+}
+
 TEST_F(ScriptedScreenTest, ComeBackWithTheirScript) {
     writeScreen("mods/states/first.hx", "trace('made');");
     writeScreen("mods/states/override/FreeplayState.hx");

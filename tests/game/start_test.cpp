@@ -7,7 +7,6 @@
 #include "menus/ModsMenuState.h"
 #include "menus/TitleState.h"
 #include "platform/files/files.h"
-#include "runtime/script_call.h"
 #include "runtime/script_rights.h"
 #include "screens/MusicBeatState.h"
 #include "screens/create_screen.h"
@@ -24,7 +23,7 @@ namespace {
 // The game as it starts for a player, with the settings of the last run but without any pictures.
 struct StartTest : GameTest {
     StartTest() : GameTest([] { ApplicationMain::open(); }) { player->wait(1); }
-    ~StartTest() override { Paths::areModsOut = ScriptCall::callbacksRest = false; }
+    ~StartTest() override { Paths::areModsOut = false; }
     void startAgain() {
         player.reset();
         player.emplace([] { ApplicationMain::open(); });
