@@ -58,6 +58,7 @@ static bool leave(const String& problem) {
             Application::current->window->alert("The song can't go on: " + problem, "Back to the menu");
         } else {
             leaveModsOut("This screen can't go on: " + problem);
+            CustomFadeTransition::finishCallback = nullptr; // a fade that is cut short switches at once
             FlxG::switchState(make<MainMenuState>());
         }
         return true;
