@@ -16,7 +16,7 @@ std::vector<ModListEntry> readModList() {
         const Array<String> fields = line.split("|");
         const bool isWhole = platform::files::exists(Paths::mods(fields[0]).view()); // with blanks around it
         const String folder = isWhole ? fields[0] : fields[0].trim();
-        if (folder.isEmpty()) continue;
+        if (folder.isEmpty() || folder == "__MACOSX") continue; // lists may still name it, see readFolder()
         if (platform::files::isContained(folder.view())) entries.push_back({folder, fields[1].trim()});
         else trace(""_s + FILE_NAME + " names no folder below mods/: " + line);
     }

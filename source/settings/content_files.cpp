@@ -32,7 +32,11 @@ String readText(const String& path) {
 
 std::vector<std::string> readFolder(const String& path) {
     try {
-        return files::list(path.view());
+        std::vector<std::string> names = files::list(path.view());
+        // Macs put the icon of each file and the like beside it, as "._" and its name, and in archives into a folder.
+        std::erase_if(names,
+                      [](const std::string& name) { return name.starts_with("._") || name == "__MACOSX"; });
+        return names;
     } catch (const files::Error& error) {
         trace("Can't use "_s + error.what());
         return {};
