@@ -9,6 +9,7 @@
 #include <epoxy/gl.h>
 #include <gtest/gtest.h>
 
+#include <csignal>
 #include <filesystem>
 #include <set>
 
@@ -161,4 +162,7 @@ TEST(MessageBox, LeavesRoomForItsButtons) {
 TEST(HostDeathTest, CopiesOfTheGameEndWithoutItsThreads) {
     platform::runInBackground([] {});
     EXPECT_EXIT(std::exit(0), testing::ExitedWithCode(1), "");
+    const auto before = std::signal(SIGTERM, [](int) {}); // SDL's does no more than to remember it
+    EXPECT_EXIT(std::raise(SIGTERM), testing::KilledBySignal(SIGTERM), "");
+    std::signal(SIGTERM, before);
 }

@@ -4,6 +4,7 @@
 #include <SDL_error.h>
 #include <SDL_messagebox.h>
 #include <algorithm>
+#include <csignal>
 #include <cstdlib>
 #include <pthread.h>
 #include <span>
@@ -79,10 +80,13 @@ static int showInUtf8(const SDL_MessageBoxData& box, int& pressed) {
     return result;
 }
 
-// On X11 a copy of the process shows the box. If the desktop ends meanwhile, Xlib calls exit() there, which would
-// wait for threads that the copy doesn't have, and the game for the copy.
-[[maybe_unused]] static const int copiesEndAtOnce =
-    pthread_atfork(nullptr, nullptr, [] { std::atexit([] { _exit(1); }); });
+// On X11 a copy of the process shows the box, and the game waits for it. If the desktop ends meanwhile, Xlib calls
+// exit() there, which would wait for threads that the copy doesn't have. Or all get SIGTERM, and the copy has nobody
+// who looks at what SDL makes of it.
+[[maybe_unused]] static const int copiesEndAtOnce = pthread_atfork(nullptr, nullptr, [] {
+    std::atexit([] { _exit(1); });
+    std::signal(SIGTERM, SIG_DFL);
+});
 
 static int show(SDL_Window* parent, const std::string& message, const std::string& title, Uint32 flags,
                 std::span<const SDL_MessageBoxButtonData> buttons) {
