@@ -112,9 +112,9 @@ void broken_mods::begin() {
     const bool wasCutShort = files::exists(file);
     if (wasCutShort && isRunning(readText(file))) return;
     setNote(true);
-    if (wasCutShort)
-        leaveModsOut("Last time the game ended before its menu could be used. Switch off the mod that is to "
-                     "blame in the mods menu.");
+    if (wasCutShort && files::isDirectory("mods"))
+        leaveModsOut("Last time the game ended before its menu could be used. If a mod is to blame, "
+                     "switch it off in the mods menu.");
 }
 
 void broken_mods::noteFrame() {

@@ -160,9 +160,10 @@ TEST_F(StartTest, AfterAFailedOneModsAreLeftOut) {
         return Paths::areModsOut;
     };
     EXPECT_FALSE(startAfter(std::to_string(getppid()))); // another copy that is starting now
+    EXPECT_FALSE(startAfter("999999999"));               // there are no mods
+    write("mods/images/menuBG.png");
     EXPECT_TRUE(startAfter("999999999"));
     EXPECT_EQ(host().messages.size(), 1u);
-    write("mods/images/menuBG.png");
     EXPECT_FALSE(Paths::fileExists("images/menuBG.png"));
     ASSERT_TRUE(fs::exists(note));
     FlxG::switchState(make<ModsMenuState>());
