@@ -49,7 +49,7 @@ Value ClientPrefs::getGameplaySetting(const String& name, Value defaultValue) {
 }
 
 Array<int> ClientPrefs::copyKey(Array<int> keys) {
-    return keys.filter([](int key) { return key != -1; });
+    return keys.isNull() ? Array<int>() : keys.filter([](int key) { return key != -1; });
 }
 
 KeyMap ClientPrefs::copyBinds(const KeyMap& binds) {
