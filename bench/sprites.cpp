@@ -1,6 +1,6 @@
 #include "frame_times.h"
 #include "platform/graphics/renderer.h"
-#include "platform/headless_host.h"
+#include "support/windowed_host.h"
 
 #include <benchmark/benchmark.h>
 #include <cmath>
@@ -10,8 +10,7 @@ using namespace platform;
 // The batch alone: turning, tinted, smoothed pictures, all different. bench/love/main.lua draws the same.
 static void turningQuads(benchmark::State& state) {
     const int count = int(state.range(0)), size = int(state.range(1));
-    HeadlessHost host;
-    host.openWindow({.width = 1280, .height = 720});
+    WindowedHost host(1280, 720);
     std::unique_ptr<Renderer> renderer = Renderer::create();
     Image disc(size, size);
     float radius = float(size) / 2;
