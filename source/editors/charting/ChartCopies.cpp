@@ -142,6 +142,10 @@ void ChartCopies::noteSaved(size_t saved) {
     ChartOrigin origin = Song::originOf(chart);
     for (const String& name : origin.copies) slot->data.remove(name);
     origin.copies = Array<String>();
+    // Of older work on this file nobody has to be told any more.
+    for (const String& name : slot->data.fields())
+        if (Copy older = copyOf(name); older.file == origin.file && older.mod == origin.mod)
+            older.isWork = false;
     slot->flush();
     known = saved;
 }
