@@ -9,10 +9,13 @@
 #include "editors/editor_files.h"
 #include "menus/FreeplayState.h"
 #include "menus/MainMenuState.h"
+#include "platform/files/files.h"
 #include "screens/LoadingState.h"
 #include "screens/create_screen.h"
 #include "settings/Paths.h"
 #include "shell/DiscordClient.h"
+#include "song/PlaySession.h"
+#include "song/Song.h"
 #include "song/WeekData.h"
 #include "widgets/game_text.h"
 #include "widgets/menu_parts.h"
@@ -88,9 +91,21 @@ void MasterEditorMenu::changeDirectory(int change) {
     directoryTxt->text = line.toUpperCase();
 }
 
+// The chart editor shows the last song. One that has its file in a mod stays there, where its music is, and in another
+// mod a new one begins.
+static void bringSong() {
+    if (PlaySession::SONG.isNull()) return;
+    ChartOrigin origin = Song::originOf(PlaySession::SONG);
+    if (origin.mod.isNull() || origin.mod == Paths::currentModDirectory) return;
+    const String place = Paths::mods(origin.mod + "/" + origin.file);
+    if (!origin.file.isNull() && platform::files::exists(place.view())) PlaySession::SONG = nullptr;
+    else origin.mod = Paths::currentModDirectory;
+}
+
 void MasterEditorMenu::open() {
     const Editor& editor = EDITORS[curSelected];
     const Ref<FlxState> screen = editor.make();
+    if (cast<ChartingState>(screen)) bringSong();
     persistentUpdate = false;
     if (editor.needsAssets) LoadingState::loadAndSwitchState(screen, false);
     else switchState(screen);

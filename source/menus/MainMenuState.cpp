@@ -19,6 +19,8 @@
 #include "shell/Achievements.h"
 #include "shell/DiscordClient.h"
 #include "shell/project_page.h"
+#include "song/PlaySession.h"
+#include "song/Song.h"
 #include "song/WeekData.h"
 #include "widgets/game_text.h"
 
@@ -223,6 +225,9 @@ void MainMenuState::takeInput() {
         optionShit[curSelected] == "donate" ? openProjectPage() : confirm();
     } else if (FlxG::keys->anyJustPressed(debugKeys)) {
         selectedSomethin = true;
+        // The editors begin in the mod of the last song.
+        if (const Record song = PlaySession::SONG; !song.isNull() && !Song::originOf(song).mod.isNull())
+            Paths::currentModDirectory = Song::originOf(song).mod;
         switchState(make<editors::MasterEditorMenu>());
     }
 }

@@ -1,4 +1,5 @@
 #include "editors/ChartingState.h"
+#include "editors/MasterEditorMenu.h"
 #include "game/game_test.h"
 #include "menus/MainMenuState.h"
 #include "runtime/std/Json.h"
@@ -114,6 +115,26 @@ TEST_F(ChartEditor, ChartsGoBackToTheirFiles) {
     player->click(820, 65);
     player->fill(690, 65, "Shoal");
     expectProposal("mods/pier/data/shoal/shoal-hard.json");
+}
+
+TEST_F(ChartEditor, TheModChosenInTheHubCounts) {
+    write("mods/cove/pack.json");
+    write("mods/pier/data/tide/tide.json", R"({"song": {"song": "Tide", "notes": []}})");
+    Paths::currentModDirectory = "pier";
+    PlaySession::SONG = Song::loadFromJson("tide", "tide");
+    const auto expectAfter = [&](std::initializer_list<const char*> keys, const char* file) {
+        press(keys);
+        player->until("ChartingState", 3);
+        editor = cast<editors::ChartingState>(FlxG::state);
+        expectProposal(file);
+        show(make<editors::MasterEditorMenu>());
+    };
+    show(make<MainMenuState>()); // which leads to the first mod
+    press({"SEVEN"});
+    player->until("MasterEditorMenu", 3);
+    expectAfter({"UP", "ENTER"}, "mods/pier/data/tide/tide.json");
+    expectAfter({"LEFT", "UP", "ENTER"}, "mods/cove/data/test/test.json");  // that song stays with its music
+    expectAfter({"RIGHT", "UP", "ENTER"}, "mods/pier/data/test/test.json"); // a new one comes along
 }
 
 // 100 beats a minute, then 3 beats at 120, then 200 with sections of 2 beats.

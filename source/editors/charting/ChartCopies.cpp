@@ -179,7 +179,7 @@ Record ChartCopies::former() {
     ChartOrigin origin = Song::originOf(chart);
     origin.file = copy.file;
     origin.titleThere = copy.titleThere;
-    origin.mod = copy.mod;
+    origin.mod = own.contains(wanted) ? Paths::currentModDirectory : copy.mod; // it may have moved meanwhile
     origin.copies = copy.copies.copy();
     return chart;
 }
