@@ -130,8 +130,9 @@ TEST_F(SeenAndHeard, TheHudShakesByItself) {
     const int place = leftEdge();
     EXPECT_LT(place, FlxG::width);
     play()->triggerEventNote("Screen Shake", "", "0.5, 0.05");
-    frame();
-    EXPECT_NE(leftEdge(), place);
+    bool hasMoved = false; // by chance not in each frame
+    for (int i = 0; i < 10; ++i, frame()) hasMoved |= leftEdge() != place;
+    EXPECT_TRUE(hasMoved);
 }
 
 TEST_F(SeenAndHeard, CountInPauseAndDefeat) {
