@@ -42,7 +42,7 @@ void ScriptableState::update(double elapsed) {
 // Home is the main menu; in place of a mod's that fails, the game's own. From another broken screen it is the mods menu,
 // as the main menu may lead straight back.
 void ScriptableState::goHome() {
-    const bool isBroken = !script || !script->loaded || script->hasFailed;
+    const bool isBroken = screen_script::isBroken(script);
     if (isBroken) screen_script::end(script); // or its own way out, in a later hook, would win
     if (madeWith[0] == "MainMenuState" && madeWith[1] == "states/override")
         __actualSwitchState(createScreen("MainMenuState"));

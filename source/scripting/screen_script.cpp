@@ -38,8 +38,8 @@ void end(const Ref<TembraHX>& script) {
     if (script) script->destroy();
 }
 
-bool isWhole(const Ref<TembraHX>& script) {
-    return script && script->loaded && !script->hasFailed && script->get("update") != emptyHook;
-}
+bool isBroken(const Ref<TembraHX>& script) { return !script || !script->loaded || script->hasFailed; }
+
+bool isWhole(const Ref<TembraHX>& script) { return !isBroken(script) && script->get("update") != emptyHook; }
 
 } // namespace kavo::screen_script

@@ -16,6 +16,7 @@ void call(const Ref<TembraHX>& script, const char* hook, const Array<>& argument
 // For the hooks of the beat: first the script gets the new count.
 void count(const Ref<TembraHX>& script, const char* counter, int value, const char* hook);
 void end(const Ref<TembraHX>& script);
-bool isWhole(const Ref<TembraHX>& script); // it is there, has an update() to lead out, and has never failed
+bool isBroken(const Ref<TembraHX>& script); // it is missing, or has ever failed
+bool isWhole(const Ref<TembraHX>& script);  // it isn't broken, and has an update() to lead out
 
 } // namespace kavo::screen_script
